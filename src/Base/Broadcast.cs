@@ -1,0 +1,139 @@
+using System.Runtime.ExceptionServices;
+
+namespace Base;
+
+/// <summary>
+/// Hands each value to all observers before the next one, also when an observer sends again while it is being told.
+/// </summary>
+internal sealed class Broadcast<T>
+{
+    private readonly List<Subscription> _subscriptions = [];
+    private readonly Queue<(T Value, long Number)> _waiting = new();
+    private List<Exception>? _failures;
+    private long _lastNumber;
+    private bool _isTelling;
+    private bool _hasEnded;
+
+    public IDisposable Add(IObserver<T> observer)
+    {
+        var subscription = new Subscription(this, observer, _lastNumber);
+        _subscriptions.Add(subscription);
+        return subscription;
+    }
+
+    /// <summary>The observer gets the value within this call; what it sends meanwhile comes after it.</summary>
+    public IDisposable Add(IObserver<T> observer, T current)
+    {
+        var subscription = Add(observer);
+        var isOutermost = !_isTelling;
+        _isTelling = true;
+        try
+        {
+            observer.OnNext(current);
+        }
+        catch
+        {
+            subscription.Dispose();
+            throw;
+        }
+        finally
+        {
+            if (isOutermost)
+            {
+                TellWaiting();
+            }
+        }
+
+        return subscription;
+    }
+
+    /// <summary>Every observer is told, even if one of them throws; the failure then reaches the outermost caller.</summary>
+    public void Send(T value)
+    {
+        _lastNumber++;
+        if (_subscriptions.Count == 0)
+        {
+            return;
+        }
+
+        _waiting.Enqueue((value, _lastNumber));
+        if (!_isTelling)
+        {
+            _isTelling = true;
+            TellWaiting();
+        }
+    }
+
+    private void TellWaiting()
+    {
+        while (_waiting.TryDequeue(out var next))
+        {
+            var count = _subscriptions.Count;
+            for (var index = 0; index < count; index++)
+            {
+                Tell(_subscriptions[index], next.Value, next.Number);
+            }
+        }
+
+        _isTelling = false;
+        if (_hasEnded)
+        {
+            _hasEnded = false;
+            _subscriptions.RemoveAll(subscription => subscription.HasEnded);
+        }
+
+        if (_failures is { } failures)
+        {
+            _failures = null;
+            if (failures.Count == 1)
+            {
+                ExceptionDispatchInfo.Throw(failures[0]);
+            }
+
+            throw new AggregateException(failures);
+        }
+    }
+
+    private void Tell(Subscription subscription, T value, long number)
+    {
+        // Whoever came while the value was on its way has seen it, or a newer one, already.
+        if (subscription.HasEnded || subscription.Since >= number)
+        {
+            return;
+        }
+
+        try
+        {
+            subscription.Observer.OnNext(value);
+        }
+        catch (Exception failure)
+        {
+            (_failures ??= []).Add(failure);
+        }
+    }
+
+    private sealed class Subscription(Broadcast<T> owner, IObserver<T> observer, long since) : IDisposable
+    {
+        public IObserver<T> Observer => observer;
+        public long Since => since;
+        public bool HasEnded { get; private set; }
+
+        public void Dispose()
+        {
+            if (HasEnded)
+            {
+                return;
+            }
+
+            HasEnded = true;
+            if (owner._isTelling)
+            {
+                owner._hasEnded = true;
+            }
+            else
+            {
+                owner._subscriptions.Remove(this);
+            }
+        }
+    }
+}

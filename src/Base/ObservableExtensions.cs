@@ -1,0 +1,32 @@
+namespace Base;
+
+public static class ObservableExtensions
+{
+    public static IDisposable Subscribe<T>(this IObservable<T> source, Action<T> onNext) => source.Subscribe(new ActionObserver<T>(onNext));
+
+    /// <summary>Later values only, without the current one.</summary>
+    public static IDisposable SubscribeToChanges<T>(this IObservableValue<T> source, Action<T> onNext)
+    {
+        var isCurrent = true;
+        var subscription = source.Subscribe(value =>
+        {
+            if (!isCurrent)
+            {
+                onNext(value);
+            }
+        });
+        isCurrent = false;
+        return subscription;
+    }
+
+    private sealed class ActionObserver<T>(Action<T> onNext) : IObserver<T>
+    {
+        public void OnNext(T value) => onNext(value);
+
+        public void OnCompleted()
+        {
+        }
+
+        public void OnError(Exception error) => throw error;
+    }
+}
