@@ -1,0 +1,47 @@
+namespace TurnBasedLogic.Core;
+
+// Read while the game is compiled, by the generator that writes the record classes; nothing reads them at run time.
+
+/// <summary>The key of a field in JSON; for the player's state also its part of the change strings.</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class SerializableIdAttribute(string id) : Attribute
+{
+    public string Id { get; } = id;
+}
+
+/// <summary>A record of the design data.</summary>
+[AttributeUsage(AttributeTargets.Interface)]
+public sealed class StaticRecordAttribute : Attribute;
+
+/// <summary>A section of the design data.</summary>
+[AttributeUsage(AttributeTargets.Interface)]
+public sealed class StaticDataAttribute : Attribute
+{
+    public string? Id { get; init; }
+}
+
+/// <summary>A record of many kinds: the interfaces that extend it, in the same file, each show the fields of one kind.</summary>
+[AttributeUsage(AttributeTargets.Interface)]
+public sealed class BaseContainerAttribute(string id) : Attribute
+{
+    public string Id { get; } = id;
+}
+
+/// <summary>An area of the player's state.</summary>
+[AttributeUsage(AttributeTargets.Interface)]
+public sealed class StateDataAttribute : Attribute
+{
+    public string? Id { get; init; }
+}
+
+/// <summary>The factory of new records of the player's state.</summary>
+[AttributeUsage(AttributeTargets.Interface)]
+public sealed class StateFactoryAttribute : Attribute;
+
+/// <summary>A collection of the player's state that is saved but not journaled.</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class SavedChangesAttribute : Attribute;
+
+/// <summary>A field whose every assignment is journaled and shown, an unchanged value too.</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class ForceEventStateAttribute : Attribute;
