@@ -1,0 +1,19 @@
+using RiziVuder.Logic.Static;
+
+namespace RiziVuder;
+
+/// <summary>The design data of one language: all that authors write, read-only.</summary>
+public interface IStaticData
+{
+    IBattleStatic BattleStatic { get; }
+    ICutScenesStatic CutScenesStatic { get; }
+    IExplorerStatic ExplorerStatic { get; }
+    IInventoryStatic InventoryStatic { get; }
+    ILogStatic LogStatic { get; }
+    IPlayerStatic PlayerStatic { get; }
+    IScorerStatic ScorerStatic { get; }
+    ISettingsStatic SettingsStatic { get; }
+    IShopStatic ShopStatic { get; }
+    ITasksStatic TasksStatic { get; }
+    IUnitsStatic UnitsStatic { get; }
+}

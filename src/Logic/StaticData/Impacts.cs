@@ -1,0 +1,384 @@
+using RiziVuder.Data;
+using TurnBasedLogic.Core;
+
+// Each interface after the first shows the fields that one kind reads; the record holds the fields of all kinds,
+// in the order in which they first stand here.
+namespace RiziVuder.Logic.Static;
+
+/// <summary>An effect that the rules carry out; scripts are trees of them.</summary>
+[StaticRecord, BaseContainer("template_label")]
+public interface IImpact
+{
+    [SerializableId("template_id")] ImpactType TemplateLabel { get; }
+    [SerializableId("condition")] ICondition? Condition { get; }
+}
+
+public interface IImpactBase : IImpact
+{
+    [SerializableId("type")] IImpact? ImpactType { get; }
+}
+
+public interface IImpactExecute : IImpact
+{
+    [SerializableId("impact")] IImpact? Impact { get; }
+}
+
+public interface IUnitImpactExecute : IImpact
+{
+    [SerializableId("impact_unit")] IImpact? ImpactUnit { get; }
+    [SerializableId("condition_type")] ConditionTargetType ConditionType { get; }
+    [SerializableId("target")] ContextTargetType Target { get; }
+}
+
+public interface IUnitImpactContainer : IImpact
+{
+    [SerializableId("target_type")] UnitImpactType UnitImpactType { get; }
+    [SerializableId("block")] IReadOnlyDictionary<int, IImpact> Impacts { get; }
+}
+
+public interface IImpactContainer : IImpact
+{
+    [SerializableId("block")] IReadOnlyDictionary<int, IImpact> Impacts { get; }
+}
+
+public interface IImpactEmbed : IImpact
+{
+    [SerializableId("impact_id")] int ImpactId { get; }
+}
+
+public interface IImpactAchievementRemove : IImpact
+{
+    [SerializableId("achievement_id")] int AchievementId { get; }
+}
+
+public interface IImpactActivateInteractiveObject : IImpact
+{
+    [SerializableId("interactive_object_id")] int InteractiveObjectId { get; }
+}
+
+public interface IImpactAssistUncommon : IImpact
+{
+    [SerializableId("unit_id")] int UnitId { get; }
+    [SerializableId("emoji")] string? Emoji { get; }
+    [SerializableId("phrase")] string? Phrase { get; }
+}
+
+public interface IImpactBubble : IImpact
+{
+    [SerializableId("unit_id")] int UnitId { get; }
+    [SerializableId("phrase")] string? Phrase { get; }
+}
+
+public interface IImpactBubbleIntObject : IImpact
+{
+    [SerializableId("interactive_object_id")] int InteractiveObjectId { get; }
+    [SerializableId("phrase")] string? Phrase { get; }
+}
+
+public interface IImpactBuff : IImpact
+{
+    [SerializableId("buff_id")] int BuffId { get; }
+    [SerializableId("value")] IFormula? Value { get; }
+}
+
+public interface IImpactChangeInventory : IImpact
+{
+    [SerializableId("item_id")] int InventoryId { get; }
+    [SerializableId("operator")] OperationType Operator { get; }
+    [SerializableId("inventory")] bool IsExplorer { get; }
+    [SerializableId("value")] IFormula? Value { get; }
+}
+
+public interface IImpactChangeMana : IImpact
+{
+    [SerializableId("value")] IFormula? Value { get; }
+    [SerializableId("oversize")] bool Oversize { get; }
+}
+
+public interface IImpactChangeMoney : IImpact
+{
+    [SerializableId("money_type_id")] int MoneyTypeId { get; }
+    [SerializableId("operator")] OperationType Operator { get; }
+    [SerializableId("value")] IFormula? Value { get; }
+}
+
+public interface IImpactChangeMusic : IImpact
+{
+    [SerializableId("orvan_id")] string? OrvanObjectId { get; }
+    [SerializableId("transition")] int Transition { get; }
+    [SerializableId("priority")] int Priority { get; }
+}
+
+public interface IImpactChangePerkCharges : IImpact
+{
+    [SerializableId("perk_id")] int PerkId { get; }
+    [SerializableId("value")] IFormula? Value { get; }
+}
+
+public interface IImpactChangeScorer : IImpact
+{
+    [SerializableId("parameter")] int Id { get; }
+    [SerializableId("operator")] OperationType Operator { get; }
+    [SerializableId("value")] IFormula? Value { get; }
+    [SerializableId("stage_id")] int StageId { get; }
+}
+
+public interface IImpactChangeStamina : IImpact
+{
+    [SerializableId("value")] IFormula? Value { get; }
+}
+
+public interface IImpactCompleteStage : IImpact;
+
+public interface IImpactCondition : IImpact
+{
+    [SerializableId("impact")] IImpact? Impact { get; }
+}
+
+public interface IImpactCutSceneData : IImpact
+{
+    [SerializableId("cutscene_id")] int CutSceneId { get; }
+}
+
+public interface IImpactDelay : IImpact
+{
+    [SerializableId("value")] IFormula? Value { get; }
+}
+
+public interface IImpactFamiliarUnlock : IImpact
+{
+    [SerializableId("unit_id")] int UnitId { get; }
+}
+
+public interface IImpactFinishBattle : IImpact
+{
+    [SerializableId("result")] bool IsVictory { get; }
+}
+
+public interface IImpactInteractiveObject : IImpact
+{
+    [SerializableId("interactive_object_id")] int InteractiveObjectId { get; }
+    [SerializableId("availibility")] AvailibilityType Availibility { get; }
+    [SerializableId("backlight")] bool Backlight { get; }
+    [SerializableId("minimap_visability")] bool MinimapVisability { get; }
+    [SerializableId("impassable")] bool Impassable { get; }
+    [SerializableId("danger")] bool Danger { get; }
+}
+
+public interface IImpactLogEvent : IImpact
+{
+    [SerializableId("event_id")] int EventId { get; }
+    [SerializableId("event_value")] int EventValue { get; }
+}
+
+public interface IImpactMobAttack : IImpact
+{
+    [SerializableId("mobs")] IReadOnlyDictionary<int, IImpactMobData> Mobs { get; }
+    [SerializableId("orvan_id")] string? OrvanObjectId { get; }
+    [SerializableId("impact_win")] IImpact? ImpactWin { get; }
+    [SerializableId("impact_lose")] IImpact? ImpactLose { get; }
+    [SerializableId("impact_init")] IImpact? ImpactInit { get; }
+    [SerializableId("description")] string? Description { get; }
+}
+
+public interface IImpactMoveTeamData : IImpact
+{
+    [SerializableId("room_id")] int RoomId { get; }
+    [SerializableId("move_effect")] int MoveEffect { get; }
+    [SerializableId("point_id")] string? Point { get; }
+    [SerializableId("direction")] DirectionType Direction { get; }
+}
+
+public interface IImpactPlayerExp : IImpact
+{
+    [SerializableId("value")] IFormula? Value { get; }
+}
+
+public interface IImpactPushOff : IImpact
+{
+    [SerializableId("push_types")] IReadOnlyDictionary<int, int> PushIds { get; }
+}
+
+public interface IImpactPushOn : IImpact
+{
+    [SerializableId("push_type")] int PushId { get; }
+    [SerializableId("description")] string? Description { get; }
+    [SerializableId("time")] IFormula? TimeFormula { get; }
+}
+
+public interface IImpactPushRequest : IImpact
+{
+    [SerializableId("description")] string? Description { get; }
+}
+
+public interface IImpactRandomWeight : IImpact
+{
+    [SerializableId("random")] IReadOnlyDictionary<int, IWeightImpact> Weights { get; }
+}
+
+public interface IImpactRating : IImpact;
+
+public interface IImpactSetTarget : IImpact;
+
+public interface IImpactShake : IImpact
+{
+    [SerializableId("delay")] float Delay { get; }
+    [SerializableId("intensityPosition")] float IntensityPosition { get; }
+    [SerializableId("intensityRotation")] float IntensityRotation { get; }
+    [SerializableId("vibration")] bool Vibration { get; }
+}
+
+public interface IImpactShowGacha : IImpact
+{
+    [SerializableId("gacha_id")] int GachaId { get; }
+}
+
+public interface IImpactShowOffer : IImpact
+{
+    [SerializableId("offer_id")] int OfferId { get; }
+}
+
+public interface IImpactSoundControl : IImpact
+{
+    [SerializableId("orvan_id")] string? OrvanObjectId { get; }
+    [SerializableId("state")] int State { get; }
+}
+
+public interface IImpactStageAccess : IImpact
+{
+    [SerializableId("stage_id")] int StageId { get; }
+    [SerializableId("access")] AccessType Access { get; }
+}
+
+public interface IImpactTutorial : IImpact
+{
+    [SerializableId("tutorial_id")] int TutorialId { get; }
+}
+
+public interface IImpactUnitAdd : IImpact
+{
+    [SerializableId("unit")] IUnitAdd? Unit { get; }
+}
+
+public interface IImpactUnitRemove : IImpact
+{
+    [SerializableId("unit_id")] int UnitId { get; }
+}
+
+public interface IImpactUnitSetSlot : IImpact
+{
+    [SerializableId("unit_id")] int UnitId { get; }
+    [SerializableId("slot")] int SlotId { get; }
+    [SerializableId("replace")] bool Replace { get; }
+}
+
+public interface IImpactUnitShard : IImpact
+{
+    [SerializableId("unit_id")] int UnitId { get; }
+    [SerializableId("shards")] IFormula? Shards { get; }
+}
+
+public interface IImpactWhile : IImpact
+{
+    [SerializableId("impact")] IImpact? Impact { get; }
+}
+
+public interface IUnitImpactAbility : IImpact
+{
+    [SerializableId("ability_id")] int AbilityId { get; }
+}
+
+public interface IUnitImpactAnimFrame : IImpact
+{
+    [SerializableId("time")] IFormula? TimeFormula { get; }
+    [SerializableId("familiar_anim_start")] bool FamiliarAnimStart { get; }
+    [SerializableId("turnover")] bool Turnover { get; }
+    [SerializableId("orvan_id")] string? OrvanObjectId { get; }
+    [SerializableId("shell_duration")] string? ShellDuration { get; }
+}
+
+public interface IUnitImpactAnimState : IImpact
+{
+    [SerializableId("state")] float Numbler { get; }
+}
+
+public interface IUnitImpactBubble : IImpact
+{
+    [SerializableId("phrase")] string? Phrase { get; }
+}
+
+public interface IUnitImpactBuff : IImpact
+{
+    [SerializableId("buff_id")] int BuffId { get; }
+    [SerializableId("value")] IFormula? Value { get; }
+}
+
+public interface IUnitImpactBuffType : IImpact
+{
+    [SerializableId("buff_type_id")] IReadOnlyDictionary<int, int> BuffTypeIds { get; }
+    [SerializableId("value")] IFormula? Value { get; }
+}
+
+public interface IUnitImpactColorFilter : IImpact
+{
+    [SerializableId("color")] string? Color { get; }
+}
+
+public interface IUnitImpactExp : IImpact
+{
+    [SerializableId("value")] IFormula? Value { get; }
+}
+
+public interface IUnitImpactHp : IImpact
+{
+    [SerializableId("value")] IFormula? Value { get; }
+}
+
+public interface IIUnitmpactInit : IImpact
+{
+    [SerializableId("value")] IFormula? Value { get; }
+}
+
+public interface IUnitImpactLeave : IImpact;
+
+public interface IUnitImpactSummon : IImpact
+{
+    [SerializableId("mob_id")] int MobId { get; }
+    [SerializableId("slot")] int SlotId { get; }
+}
+
+/// <summary>One alternative of a draw by weight.</summary>
+[StaticRecord]
+public interface IWeightImpact
+{
+    [SerializableId("weight")] IFormula? Formula { get; }
+    [SerializableId("impact")] IImpact? Impact { get; }
+}
+
+/// <summary>One mob of a battle that an impact starts.</summary>
+[StaticRecord]
+public interface IImpactMobData
+{
+    [SerializableId("mob_id")] int MobId { get; }
+    [SerializableId("wave")] int Wave { get; }
+    [SerializableId("position")] int Position { get; }
+    [SerializableId("impact_init")] IImpact? Impact { get; }
+}
+
+/// <summary>A unit that an impact gives, with its first progress.</summary>
+[StaticRecord]
+public interface IUnitAdd
+{
+    [SerializableId("unit_id")] int Id { get; }
+    [SerializableId("shards")] int Shards { get; }
+    [SerializableId("stars")] int Stars { get; }
+    [SerializableId("exp")] int Exp { get; }
+    [SerializableId("level")] int Level { get; }
+    [SerializableId("perk_charges")] IReadOnlyDictionary<int, int> PerkCharges { get; }
+    [SerializableId("equipment")] IReadOnlyDictionary<int, int> Equipment { get; }
+    [SerializableId("equipment_level")] int EquipmentRarity { get; }
+    [SerializableId("has_familiar")] bool FamiliarUnlock { get; }
+    [SerializableId("assist")] bool Assist { get; }
+    [SerializableId("reserve")] bool Reserve { get; }
+    [SerializableId("position")] int SlotExplorer { get; }
+}

@@ -1,0 +1,51 @@
+using RiziVuder.Data;
+using TurnBasedLogic.Core;
+
+// Each interface after the first shows the fields that one kind reads; the record holds the fields of all kinds,
+// in the order in which they first stand here.
+namespace RiziVuder.Logic.Static
+{
+    /// <summary>A test of what a battle member has just met; it makes an ability fire.</summary>
+    [StaticRecord, BaseContainer("template_id")]
+    public interface ITrigger
+    {
+        [SerializableId("template_id")] TriggerType Type { get; }
+    }
+}
+
+namespace RiziVuder.Logic.Static.Activations
+{
+    public interface IActivationManual : ITrigger
+    {
+        [SerializableId("target")] TargetActivationType Target { get; }
+    }
+
+    public interface IActivationStartBattle : ITrigger;
+
+    public interface ITriggerBuff : ITrigger
+    {
+        [SerializableId("buff_id")] int BuffId { get; }
+        [SerializableId("operator")] OperatorType Operator { get; }
+        [SerializableId("value")] IFormula? Value { get; }
+    }
+
+    public interface ITriggerBuffType : ITrigger
+    {
+        [SerializableId("buff_type")] int BuffType { get; }
+        [SerializableId("operator")] OperatorType Operator { get; }
+        [SerializableId("value")] IFormula? Value { get; }
+    }
+
+    public interface ITriggerFamiliarSummon : ITrigger;
+
+    public interface ITriggerHp : ITrigger
+    {
+        [SerializableId("operator")] OperatorType Operator { get; }
+        [SerializableId("value")] IFormula? Value { get; }
+    }
+
+    public interface ITriggerInfluence : ITrigger
+    {
+        [SerializableId("influence_type")] InfluenceTargetType InfluenceType { get; }
+    }
+}
