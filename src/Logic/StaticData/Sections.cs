@@ -1,4 +1,3 @@
-using RiziVuder.Data;
 using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Static;
