@@ -1,0 +1,55 @@
+using System.Text;
+
+namespace Base;
+
+/// <summary>Reads and writes any plain class: its public fields, each under its name or that of <see cref="JsonNameAttribute"/>.</summary>
+/// <remarks>
+/// Fields may hold numbers, truth values, texts, enumerations, arrays, lists, maps by text, number or enumeration, further
+/// plain classes, and <see cref="object"/>, which comes back as a number, a truth value, a text, a list or a map.
+/// </remarks>
+public static class Json
+{
+    public static T? Read<T>(string text) => Read<T>(Encoding.UTF8.GetBytes(text));
+
+    /// <summary>Either the whole text fits, or a <see cref="JsonFormatException"/> tells where it doesn't.</summary>
+    public static T? Read<T>(byte[] utf8) => (T?)Read(utf8, typeof(T));
+
+    public static object? Read(byte[] utf8, Type type)
+    {
+        var reader = new JsonReader(utf8);
+        var value = Read(reader, type);
+        reader.End();
+        return value;
+    }
+
+    /// <summary>Takes the value that comes next.</summary>
+    public static T? Read<T>(JsonReader reader) => (T?)Read(reader, typeof(T));
+
+    public static object? Read(JsonReader reader, Type type) => JsonType.Of(type).Read(reader);
+
+    public static string Write(object? value)
+    {
+        var writer = new JsonWriter();
+        Write(writer, value);
+        return writer.ToString();
+    }
+
+    public static void Write(JsonWriter writer, object? value)
+    {
+        if (value == null)
+        {
+            writer.WriteNull();
+        }
+        else
+        {
+            JsonType.Of(value.GetType()).Write(writer, value);
+        }
+    }
+}
+
+/// <summary>The name under which a field stands in JSON.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class JsonNameAttribute(string name) : Attribute
+{
+    public string Name => name;
+}

@@ -1,0 +1,75 @@
+using System.Buffers.Binary;
+using System.Numerics;
+using System.Text;
+
+namespace Base;
+
+/// <summary>Tells the number of a name in a fixed list, straight from its bytes: what a reader switches on.</summary>
+public sealed class JsonNames
+{
+    private readonly byte[][] _names;
+    private readonly short[] _slots;
+
+    /// <summary>Of one name twice, the first place counts.</summary>
+    public JsonNames(params ReadOnlySpan<string> names)
+    {
+        _names = new byte[names.Length][];
+        _slots = new short[BitOperations.RoundUpToPowerOf2((uint)names.Length + 1) * 2];
+        for (var index = 0; index < names.Length; index++)
+        {
+            var name = Encoding.UTF8.GetBytes(names[index]);
+            _names[index] = name;
+            if (Find(name) < 0)
+            {
+                var slot = Slot(name);
+                while (_slots[slot] != 0)
+                {
+                    slot = (slot + 1) & (_slots.Length - 1);
+                }
+
+                // Nought marks an empty slot.
+                _slots[slot] = (short)(index + 1);
+            }
+        }
+    }
+
+    /// <summary>The place in the list, or -1.</summary>
+    public int Find(ReadOnlySpan<byte> name)
+    {
+        var slots = _slots;
+        for (var slot = Slot(name); slots[slot] != 0; slot = (slot + 1) & (slots.Length - 1))
+        {
+            var index = slots[slot] - 1;
+            if (name.SequenceEqual(_names[index]))
+            {
+                return index;
+            }
+        }
+
+        return -1;
+    }
+
+    private int Slot(ReadOnlySpan<byte> name)
+    {
+        // Beginning, end and length tell nearly all names apart.
+        ulong begin, end;
+        if (name.Length >= 8)
+        {
+            begin = BinaryPrimitives.ReadUInt64LittleEndian(name);
+            end = BinaryPrimitives.ReadUInt64LittleEndian(name[^8..]);
+        }
+        else if (name.Length >= 4)
+        {
+            begin = BinaryPrimitives.ReadUInt32LittleEndian(name);
+            end = BinaryPrimitives.ReadUInt32LittleEndian(name[^4..]);
+        }
+        else
+        {
+            begin = name.Length == 0 ? 0ul : name[0];
+            end = name.Length == 0 ? 0ul : name[^1] | ((ulong)name[name.Length / 2] << 8);
+        }
+
+        var mixed = ((begin * 0x9E3779B97F4A7C15) ^ BitOperations.RotateLeft(end, 29) ^ (ulong)name.Length) * 0xD6E8FEB86659FD93;
+        return (int)(mixed >> 40) & (_slots.Length - 1);
+    }
+}
