@@ -2,23 +2,99 @@ using SkiaSharp;
 
 namespace Engine.Assets;
 
-/// <summary>A picture of the game, cut from a sheet that holds many. Its pixels are read when it is first drawn.</summary>
-public sealed class Picture
+/// <summary>A picture of the game, cut from a page that may hold many. Its pixels are read when it is first drawn.</summary>
+public sealed class Picture(PictureInfo info, PicturePage page)
 {
-    public required string Name { get; init; }
+
+    public string Name => info.Name;
+
+    internal PicturePage Page => page;
 
     /// <summary>In units, without the margin that its shadow needs.</summary>
-    public required SKSize Size { get; init; }
+    public SKSize Size => info.Size;
 
     /// <summary>Where the drawing's own origin lies, from the upper left corner: the feet of a thing, the middle of an icon.</summary>
-    public required SKPoint Origin { get; init; }
+    public SKPoint Origin => info.Origin;
 
-    /// <summary>What keeps its size when the picture is stretched. Empty: all is stretched.</summary>
-    public SKRect Borders { get; init; }
+    /// <summary>Left, top, right and bottom of what keeps its size when the picture is stretched. Empty: all is stretched.</summary>
+    public SKRect Borders => info.Borders;
 
-    /// <summary>Fills the box, whose y grows downwards; the shadow may reach beyond it.</summary>
+    /// <summary>In its own size, with its origin at that of the canvas, whose y grows downwards.</summary>
+    public void Draw(SKCanvas canvas, SKPaint? paint = null) =>
+        DrawWhole(canvas, SKRect.Create(-info.Origin.X, -info.Origin.Y, info.Size.Width, info.Size.Height), paint);
+
+    /// <summary>Fills the box, whose y grows downwards; the shadow may reach beyond it. A smooth paint would show seams between the borders.</summary>
     public void Draw(SKCanvas canvas, SKRect box, SKPaint? paint = null)
     {
-        canvas.DrawRect(box, paint);
+        if (Borders == SKRect.Empty)
+        {
+            DrawWhole(canvas, box, paint);
+        }
+        else
+        {
+            DrawStretched(canvas, box, paint);
+        }
+    }
+
+    private void DrawWhole(SKCanvas canvas, SKRect box, SKPaint? paint)
+    {
+        var drawn = info.Drawn;
+        var (wide, tall) = (box.Width / info.Size.Width, box.Height / info.Size.Height);
+        var target = SKRect.Create(box.Left + (drawn.Left * wide), box.Top + (drawn.Top * tall), drawn.Width * wide, drawn.Height * tall);
+        var (image, cell) = Pixels();
+        canvas.DrawImage(image, cell, target, Sampling(canvas, target.Width), paint);
+    }
+
+    /// <summary>Corners keep their size, edges grow in one direction, and the middle in both.</summary>
+    private void DrawStretched(SKCanvas canvas, SKRect box, SKPaint? paint)
+    {
+        var (drawn, borders) = (info.Drawn, info.Borders);
+        var (image, cell) = Pixels();
+        var outer = new SKRect(box.Left + drawn.Left, box.Top + drawn.Top, box.Right + drawn.Right - info.Size.Width, box.Bottom + drawn.Bottom - info.Size.Height);
+
+        // A box smaller than its borders shrinks them evenly, so that a nearly empty bar keeps its round ends.
+        var shrink = Math.Min(1, Math.Min(Ratio(outer.Width, borders.Left + borders.Right), Ratio(outer.Height, borders.Top + borders.Bottom)));
+        var density = cell.Width / drawn.Width;
+        Span<float> fromX = [cell.Left, cell.Left + (borders.Left * density), cell.Right - (borders.Right * density), cell.Right];
+        Span<float> fromY = [cell.Top, cell.Top + (borders.Top * density), cell.Bottom - (borders.Bottom * density), cell.Bottom];
+        Span<float> toX = [outer.Left, outer.Left + (borders.Left * shrink), outer.Right - (borders.Right * shrink), outer.Right];
+        Span<float> toY = [outer.Top, outer.Top + (borders.Top * shrink), outer.Bottom - (borders.Bottom * shrink), outer.Bottom];
+        var sampling = Sampling(canvas, drawn.Width * shrink);
+        for (var row = 0; row < 3; row++)
+        {
+            for (var column = 0; column < 3; column++)
+            {
+                var target = new SKRect(toX[column], toY[row], toX[column + 1], toY[row + 1]);
+                if (target.Width > 0 && target.Height > 0)
+                {
+                    canvas.DrawImage(image, new SKRect(fromX[column], fromY[row], fromX[column + 1], fromY[row + 1]), target, sampling, paint);
+                }
+            }
+        }
+    }
+
+    private (SKImage Image, SKRect Cell) Pixels()
+    {
+        var image = page.Image;
+        return (image, page.IsBroken ? Placeholder.Box : info.Cell);
+    }
+
+    private static float Ratio(float room, float needed) => needed > 0 ? room / needed : 1;
+
+    // Smaller copies of a page blur its pictures a little, so they serve only what is shown at less than half its size.
+    private SKSamplingOptions Sampling(SKCanvas canvas, float width)
+    {
+        var matrix = canvas.TotalMatrix;
+        var scale = MathF.Sqrt((matrix.ScaleX * matrix.ScaleX) + (matrix.SkewY * matrix.SkewY));
+        return new SKSamplingOptions(SKFilterMode.Linear, width * scale < info.Cell.Width * 0.45f ? SKMipmapMode.Linear : SKMipmapMode.None);
     }
 }
+
+/// <param name="Name">The name by which the game asks for it.</param>
+/// <param name="Size">In units, without the margin that the shadow needs.</param>
+/// <param name="Origin">From the upper left corner.</param>
+/// <param name="Borders">What keeps its size when the picture is stretched, measured from the edges of <paramref name="Drawn"/>.</param>
+/// <param name="Drawn">What is drawn, from the upper left corner: with the shadow, without empty edges.</param>
+/// <param name="Page">Number of the page that holds its pixels.</param>
+/// <param name="Cell">Its pixels on that page.</param>
+public sealed record PictureInfo(string Name, SKSize Size, SKPoint Origin, SKRect Borders, SKRect Drawn, int Page, SKRectI Cell);

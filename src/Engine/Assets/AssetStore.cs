@@ -1,0 +1,133 @@
+using SkiaSharp;
+
+namespace Engine.Assets;
+
+/// <summary>The built content in a folder.</summary>
+public sealed class AssetStore : IAssets, IDisposable
+{
+    private readonly string _folder;
+    private readonly Action<string> _report;
+    private readonly Dictionary<string, Picture> _pictures = [];
+    private readonly Dictionary<Type, object> _kinds = [];
+
+    /// <param name="folder">The <c>content</c> folder beside the program.</param>
+    /// <param name="report">Is told once about each thing that is missing or broken.</param>
+    public AssetStore(string folder, Action<string> report)
+    {
+        (_folder, _report) = (folder, report);
+        Add(_pictures.GetValueOrDefault, Placeholder.Picture);
+        Add(name => SKTypeface.FromFile(PathOf("fonts", name + ".ttf")), _ => SKTypeface.Default);
+        ReadPictures();
+    }
+
+    /// <summary>Teaches the store another kind of thing.</summary>
+    /// <param name="load">Gives nothing when there is no such thing.</param>
+    /// <param name="replace">Gives what stands in for a missing one.</param>
+    public void Add<T>(Func<string, T?> load, Func<string, T> replace) where T : class =>
+        _kinds[typeof(T)] = new AssetKind<T>(load, replace, _report);
+
+    public T Get<T>(string name) where T : class => Kind<T>().Get(name);
+
+    public bool Has<T>(string name) where T : class => Kind<T>().Find(name) != null;
+
+    public string PathOf(params ReadOnlySpan<string> parts) => Path.Combine([_folder, .. parts]);
+
+    /// <summary>Frees the pixels that were not drawn since the last call. What is shown again later is read again.</summary>
+    public void ReleaseUnused()
+    {
+        foreach (var page in Pages())
+        {
+            if (!page.IsUsed)
+            {
+                page.Dispose();
+            }
+
+            page.IsUsed = false;
+        }
+    }
+
+    /// <summary>Bytes of all pixels in memory.</summary>
+    public long PixelBytes => Pages().Sum(page => page.Bytes);
+
+    private IEnumerable<PicturePage> Pages() => _pictures.Values.Select(picture => picture.Page).Distinct();
+
+    private AssetKind<T> Kind<T>() where T : class =>
+        _kinds.GetValueOrDefault(typeof(T)) as AssetKind<T> ?? throw new InvalidOperationException($"Nobody taught the assets to load a {typeof(T).Name}");
+
+    private void ReadPictures()
+    {
+        var folder = PathOf("pictures");
+        if (!Directory.Exists(folder))
+        {
+            _report($"{folder} is missing: no picture can be shown");
+            return;
+        }
+
+        foreach (var path in Directory.EnumerateFiles(folder, "*.sheet"))
+        {
+            foreach (var picture in Read(path, file => PictureSheet.Read(file, path, _report)) ?? [])
+            {
+                _pictures[picture.Name] = picture;
+            }
+        }
+    }
+
+    /// <summary>Gives nothing when the file is missing, and reports it when it is broken.</summary>
+    internal T? Read<T>(string path, Func<BinaryReader, T> read) where T : class
+    {
+        try
+        {
+            using var file = new BinaryReader(File.OpenRead(path));
+            return read(file);
+        }
+        catch (FileNotFoundException)
+        {
+            return null;
+        }
+        catch (Exception fault) when (fault is IOException or FormatException or ArgumentException)
+        {
+            _report($"{path} is broken: {fault.Message}");
+            return null;
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var page in Pages())
+        {
+            page.Dispose();
+        }
+    }
+}
+
+internal sealed class AssetKind<T>(Func<string, T?> load, Func<string, T> replace, Action<string> report) where T : class
+{
+    private readonly Dictionary<string, T?> _known = [];
+    private readonly Dictionary<string, T> _replaced = [];
+
+    public T? Find(string name)
+    {
+        if (!_known.TryGetValue(name, out var thing))
+        {
+            _known[name] = thing = load(name);
+        }
+
+        return thing;
+    }
+
+    public T Get(string name)
+    {
+        if (Find(name) is { } thing)
+        {
+            return thing;
+        }
+
+        if (!_replaced.TryGetValue(name, out var replacement))
+        {
+            report($"There is no {typeof(T).Name} '{name}'");
+            _replaced[name] = replacement = replace(name);
+        }
+
+        return replacement;
+    }
+}

@@ -1,0 +1,83 @@
+using SkiaSharp;
+
+namespace Engine.Assets;
+
+/// <summary>The pixels of one or many pictures: a part of a file, read when they are first drawn.</summary>
+public sealed class PicturePage : IDisposable
+{
+    private readonly Func<SKData> _read;
+    private readonly Action<string> _report;
+    private SKImage? _image;
+
+    /// <param name="read">Gives the encoded picture.</param>
+    /// <param name="report">Is told once why the pixels cannot be had.</param>
+    public PicturePage(Func<SKData> read, Action<string> report) => (_read, _report) = (read, report);
+
+    /// <summary>A page that was drawn by the program itself and stays in memory.</summary>
+    public PicturePage(SKImage image) : this(() => SKData.Empty, _ => { }) => _image = image;
+
+    public long Bytes => _image == null || IsBroken ? 0 : (long)_image.Width * _image.Height * 4;
+
+    /// <summary>Whether it was drawn since this was last set to false.</summary>
+    internal bool IsUsed { get; set; }
+
+    internal bool IsBroken => _image == Placeholder.Image;
+
+    internal SKImage Image
+    {
+        get
+        {
+            IsUsed = true;
+            return _image ??= Load();
+        }
+    }
+
+    private SKImage Load()
+    {
+        try
+        {
+            using var data = _read();
+            if (Decode(data) is { } image)
+            {
+                return image;
+            }
+
+            _report("its pixels are broken");
+        }
+        catch (IOException fault)
+        {
+            _report(fault.Message);
+        }
+
+        return Placeholder.Image;
+    }
+
+    private static SKImage? Decode(SKData data)
+    {
+        using var codec = SKCodec.Create(data);
+        if (codec == null)
+        {
+            return null;
+        }
+
+        // In the layout of the screen, so that nothing is converted while drawing.
+        using var pixels = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        if (codec.GetPixels(pixels.Info, pixels.GetPixels()) != SKCodecResult.Success)
+        {
+            return null;
+        }
+
+        pixels.SetImmutable();
+        return SKImage.FromBitmap(pixels);
+    }
+
+    /// <summary>Frees the pixels. They are read again when they are needed.</summary>
+    public void Dispose()
+    {
+        if (!IsBroken)
+        {
+            _image?.Dispose();
+            _image = null;
+        }
+    }
+}

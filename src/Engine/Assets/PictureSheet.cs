@@ -1,0 +1,106 @@
+using SkiaSharp;
+
+namespace Engine.Assets;
+
+/// <summary>How the content builder hands pictures to the game: what they are, and then the pages that hold their pixels.</summary>
+public static class PictureSheet
+{
+    private const int Mark = 0x3153464C; // "LFS1"; counts up when the layout changes
+
+    public static void Write(BinaryWriter file, IReadOnlyList<byte[]> pages, IReadOnlyList<PictureInfo> pictures)
+    {
+        file.Write(Mark);
+        file.Write(pictures.Count);
+        foreach (var (name, size, origin, borders, drawn, page, cell) in pictures)
+        {
+            file.Write(name);
+            file.Write(size.Width, size.Height, origin.X, origin.Y);
+            file.Write(borders.Left, borders.Top, borders.Right, borders.Bottom);
+            file.Write(drawn.Left, drawn.Top, drawn.Right, drawn.Bottom);
+            file.Write(page);
+            file.Write(cell.Left, cell.Top, cell.Right, cell.Bottom);
+        }
+
+        file.Write(pages.Count);
+        foreach (var page in pages)
+        {
+            file.Write(page.Length);
+        }
+
+        foreach (var page in pages)
+        {
+            file.Write(page);
+        }
+    }
+
+    /// <summary>Reads no pixels yet. What follows in the file can be read afterwards.</summary>
+    /// <exception cref="IOException">The file is broken.</exception>
+    public static IReadOnlyList<Picture> Read(BinaryReader file, string path, Action<string> report)
+    {
+        if (file.ReadInt32() != Mark)
+        {
+            throw new IOException("not a file of pictures, or one of another version");
+        }
+
+        var infos = new PictureInfo[file.ReadInt32()];
+        for (var index = 0; index < infos.Length; index++)
+        {
+            infos[index] = new PictureInfo(
+                file.ReadString(),
+                new SKSize(file.ReadSingle(), file.ReadSingle()),
+                new SKPoint(file.ReadSingle(), file.ReadSingle()),
+                file.ReadRect(),
+                file.ReadRect(),
+                file.ReadInt32(),
+                new SKRectI(file.ReadInt32(), file.ReadInt32(), file.ReadInt32(), file.ReadInt32()));
+        }
+
+        var lengths = new int[file.ReadInt32()];
+        for (var index = 0; index < lengths.Length; index++)
+        {
+            lengths[index] = file.ReadInt32();
+        }
+
+        var pages = new PicturePage[lengths.Length];
+        var start = file.BaseStream.Position;
+        for (var index = 0; index < pages.Length; index++)
+        {
+            var (from, length) = (start, lengths[index]);
+            pages[index] = new PicturePage(() => ReadPart(path, from, length), fault => report($"{path}: {fault}"));
+            start += length;
+        }
+
+        file.BaseStream.Position = start;
+        return [.. infos.Select(info => new Picture(info, pages[info.Page]))];
+    }
+
+    private static SKData ReadPart(string path, long start, int length)
+    {
+        using var file = File.OpenHandle(path);
+        var bytes = new byte[length];
+        RandomAccess.Read(file, bytes, start);
+        return SKData.CreateCopy(bytes);
+    }
+}
+
+internal static class BinaryFile
+{
+    public static void Write(this BinaryWriter file, params ReadOnlySpan<float> numbers)
+    {
+        foreach (var number in numbers)
+        {
+            file.Write(number);
+        }
+    }
+
+    public static void Write(this BinaryWriter file, params ReadOnlySpan<int> numbers)
+    {
+        foreach (var number in numbers)
+        {
+            file.Write(number);
+        }
+    }
+
+    public static SKRect ReadRect(this BinaryReader file) =>
+        new(file.ReadSingle(), file.ReadSingle(), file.ReadSingle(), file.ReadSingle());
+}
