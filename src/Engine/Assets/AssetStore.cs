@@ -1,3 +1,4 @@
+using Engine.Text;
 using SkiaSharp;
 
 namespace Engine.Assets;
@@ -16,7 +17,7 @@ public sealed class AssetStore : IAssets, IDisposable
     {
         (_folder, _report) = (folder, report);
         Add(_pictures.GetValueOrDefault, Placeholder.Picture);
-        Add(name => SKTypeface.FromFile(PathOf("fonts", name + ".ttf")), _ => SKTypeface.Default);
+        Add(LoadFont, name => new Font(name, AnyTypeface()));
         ReadPictures();
     }
 
@@ -53,6 +54,15 @@ public sealed class AssetStore : IAssets, IDisposable
 
     private AssetKind<T> Kind<T>() where T : class =>
         _kinds.GetValueOrDefault(typeof(T)) as AssetKind<T> ?? throw new InvalidOperationException($"Nobody taught the assets to load a {typeof(T).Name}");
+
+    private Font? LoadFont(string name) =>
+        SKTypeface.FromFile(PathOf("fonts", name + ".ttf")) is { } typeface ? new Font(name, typeface) : null;
+
+    // A text in the wrong letters is still read.
+    private SKTypeface AnyTypeface() =>
+        Directory.Exists(PathOf("fonts")) && Directory.EnumerateFiles(PathOf("fonts")).Order().FirstOrDefault() is { } path
+            ? SKTypeface.FromFile(path)
+            : SKTypeface.Default;
 
     private void ReadPictures()
     {
