@@ -1,0 +1,37 @@
+using TurnBasedLogic.Contracts;
+
+namespace TurnBasedLogic.Core;
+
+/// <summary>What a context hands to each logic element that it creates.</summary>
+public readonly record struct InternalElementsContainer(LogicData Data, ChangeStorage Changes, LogicInitData InitData);
+
+/// <summary>A journal, the design data and a state: what the real context and the sandbox have in common.</summary>
+public abstract class BaseClientContext<TState, TStatic, TSStatic>
+    where TState : class
+    where TStatic : IInitStaticData<TSStatic>, new()
+    where TSStatic : IStaticInternalStorage
+{
+    protected readonly ILogicStorage? _dataStorage;
+    protected readonly TStatic _static = new();
+    protected readonly InternalElementsContainer _container;
+
+    /// <summary>Absent until the derived context loads it.</summary>
+    protected TState? _state;
+
+    protected BaseClientContext(LogicInitData data, bool isEmulate)
+    {
+        var flags = new LogicData(isServer: false, isEmulate);
+        _dataStorage = data.Storage;
+        _container = new(flags, new ChangeStorage(flags, data.CommandStorage), data);
+    }
+
+    public virtual void InitStatic()
+    {
+        var data = _dataStorage!.GetStatic<TSStatic>();
+        data.Init();
+        _static.InitSingle(data);
+    }
+
+    /// <summary>Undoes every write to the sandbox since the last call.</summary>
+    public virtual void BackState() => _container.Changes.BackState();
+}

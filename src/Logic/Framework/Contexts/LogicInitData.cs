@@ -1,0 +1,60 @@
+using TurnBasedLogic.Contracts;
+
+namespace TurnBasedLogic.Core;
+
+/// <summary>What a host gives to one logic context.</summary>
+public sealed class LogicInitData
+{
+    /// <summary>The context's factory loads the design data at once.</summary>
+    public bool IsInitStatic = true;
+
+    /// <summary>The context's factory loads the state at once.</summary>
+    public bool IsInitState = true;
+
+    private LogicInitData(ILogicStorage? storage, ICommandStorage? commandStorage)
+    {
+        Storage = storage;
+        CommandStorage = commandStorage;
+    }
+
+    public ILogController LogController { get; private set; } = new DefaultLogController();
+
+    public ILogicStorage? Storage { get; }
+
+    /// <summary>Absent in the sandbox, which stores nothing, and on a server, which replays commands.</summary>
+    public ICommandStorage? CommandStorage { get; }
+
+    public sealed class Builder
+    {
+        private readonly LogicInitData _data;
+
+        private Builder(ILogicStorage? storage, ICommandStorage? commandStorage) => _data = new(storage, commandStorage);
+
+        public static Builder CreateClient(ICommandStorage? command) => new(command?.Storage, command);
+
+        public static Builder CreateEmulate(ILogicStorage storage) => new(storage, null);
+
+        public static Builder CreateServer(ILogicStorage serializator) =>
+            serializator == null ? throw new ArgumentException("Wrong build data! Serializator == null") : new(serializator, null);
+
+        public Builder SetController(ILogController controller)
+        {
+            _data.LogController = controller;
+            return this;
+        }
+
+        public Builder SetInitState(bool value)
+        {
+            _data.IsInitState = value;
+            return this;
+        }
+
+        public Builder SetInitStatic(bool value)
+        {
+            _data.IsInitStatic = value;
+            return this;
+        }
+
+        public LogicInitData Build() => _data;
+    }
+}

@@ -1,0 +1,28 @@
+using System.Runtime.ExceptionServices;
+using TurnBasedLogic.Contracts;
+
+namespace TurnBasedLogic.Core;
+
+/// <summary>Keeps quiet, for hosts that bring no log of their own.</summary>
+public sealed class DefaultLogController : ILogController
+{
+    public LogLogicType LogType => LogLogicType.Change;
+
+    public void Log(string message, bool hasError)
+    {
+    }
+
+    public void LogChanges(string[] mes)
+    {
+    }
+
+    public void Exeption(Exception exception, string nameCommand, object[] args)
+    {
+    }
+
+    public void Exeption(Exception error) => ExceptionDispatchInfo.Throw(error);
+
+    public void LogImmediately(string message, LogLogicType type)
+    {
+    }
+}

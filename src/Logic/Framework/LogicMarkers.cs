@@ -1,0 +1,54 @@
+namespace TurnBasedLogic.Core;
+
+/// <summary>The part that a class plays in a logic context.</summary>
+public enum ElementType
+{
+    Module = 0,
+    Accessor = 1,
+    Logic = 2,
+    Technical = 3,
+    AccessorTechnical = 4,
+    LogicTechnical = 5,
+}
+
+public enum CommandType
+{
+    Client = 0,
+    Server = 1,
+    Common = 2,
+}
+
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class LogicElementAttribute(ElementType type) : Attribute
+{
+    public ElementType Type => type;
+
+    public string? Name { get; init; }
+}
+
+/// <summary>A game command: both contexts run it in a frame of their own.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class CommandAttribute(CommandType type = CommandType.Common) : Attribute
+{
+    public CommandType Type => type;
+}
+
+/// <summary>Runs before every command.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class PreExecuteCommandAttribute : Attribute;
+
+/// <summary>A query or registration that the client may call between commands.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ClientAPIAttribute : Attribute;
+
+/// <summary>Runs before every call of the client's queries.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class PreExecuteClientAPIAttribute : Attribute;
+
+/// <summary>Runs once, when all elements of a context exist.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class PostInitAttribute : Attribute;
+
+/// <summary>Reads and changes nothing.</summary>
+[AttributeUsage(AttributeTargets.Method | AttributeTargets.Property)]
+public sealed class QueryAttribute : Attribute;
