@@ -1,0 +1,384 @@
+using Engine.Assets;
+using SkiaSharp;
+
+namespace Engine.Text;
+
+/// <summary>A text broken into lines of placed glyphs. Lengths are units; y grows downwards from the first line's top.</summary>
+public sealed class TextLayout : IDisposable
+{
+    private const float SpriteSize = 1.15f;
+
+    private static readonly SKPaint Fill = new() { IsAntialias = true };
+    private static readonly SKPaint Stroke = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
+
+    private readonly List<Span> _spans = [];
+    private readonly List<Line> _lines = [];
+    private readonly List<Run> _runs = [];
+    private readonly List<Inline> _sprites = [];
+    private readonly List<ushort> _glyphs = [];
+    private readonly List<SKPoint> _places = [];
+    private float[] _carets = [];
+    private string _text = "";
+
+    private Font _font = null!;
+    private Font _bold = null!;
+    private float _size;
+    private float _lineHeight;
+    private float _x;
+    private int _span;
+    private int _runSpan;
+
+    /// <summary>The text as shown, without its tags. A picture counts as one character.</summary>
+    public string Text => _text;
+
+    public SKSize Size { get; private set; }
+
+    public int LineCount => _lines.Count;
+
+    public void Set(string text, IAssets assets, Font font, float size, float lineHeight, float width = float.PositiveInfinity, bool hasTags = true)
+    {
+        Clear();
+        if (hasTags)
+        {
+            _text = Markup.Read(text, _spans);
+        }
+        else
+        {
+            _text = text;
+            _spans.Add(default);
+        }
+
+        (_font, _bold, _size, _lineHeight) = (font, font, size, size * lineHeight);
+        if (_spans.Exists(span => span.IsBold))
+        {
+            _bold = assets.Get<Font>(font.Name[..(font.Name.IndexOf('-') + 1)] + "Bold");
+        }
+
+        if (_carets.Length < _text.Length + 1)
+        {
+            _carets = new float[Math.Max(16, _text.Length + 1)];
+        }
+
+        Break(width, assets);
+        foreach (var line in _lines)
+        {
+            Size = new SKSize(Math.Max(Size.Width, line.Width), Size.Height + _lineHeight);
+        }
+    }
+
+    private void Break(float width, IAssets assets)
+    {
+        var (start, at, used) = (0, 0, 0f);
+        while (at < _text.Length)
+        {
+            if (_text[at] == '\n')
+            {
+                _carets[at] = _x;
+                EndLine(start, at, used);
+                start = ++at;
+                used = 0;
+                continue;
+            }
+
+            var end = EndOfPiece(at);
+            var span = SpanAt(at);
+            if (span.Sprite != null)
+            {
+                var picture = assets.Get<Picture>(span.Sprite);
+                var high = _size * SpriteSize;
+                var wide = picture.Size.Height > 0 ? high * picture.Size.Width / picture.Size.Height : high;
+                if (_x > 0 && _x + wide > width)
+                {
+                    EndLine(start, at, used);
+                    start = at;
+                }
+
+                _carets[at] = _x;
+                _sprites.Add(new Inline(picture, _lines.Count, _x, wide, high, at));
+                _x += wide;
+                (at, used) = (end, _x);
+                continue;
+            }
+
+            var font = span.IsBold ? _bold : _font;
+            var word = font.Measure(_text.AsSpan(at, end - at));
+            if (_text[at] == ' ')
+            {
+                Place(word, at, end, font);
+                at = end;
+                continue;
+            }
+
+            var wordWidth = word.Width * _size;
+            // A hair more room: a measured text must fit into its own width.
+            if (_x > 0 && _x + wordWidth > width + 0.01f)
+            {
+                EndLine(start, at, used);
+                start = at;
+            }
+
+            if (wordWidth > width + 0.01f && end - at > 1)
+            {
+                // Longer than a whole line: it is broken where the line ends, so that nothing is cut.
+                end = at + Math.Max(1, Fitting(word, width));
+                word = font.Measure(_text.AsSpan(at, end - at));
+            }
+
+            Place(word, at, end, font);
+            (at, used) = (end, _x);
+        }
+
+        _carets[_text.Length] = _x;
+        EndLine(start, _text.Length, used);
+    }
+
+    private int Fitting(Word word, float width)
+    {
+        foreach (var glyph in word.Glyphs)
+        {
+            if (glyph.Character > 0 && word.Start(glyph.Character + 1) * _size > width)
+            {
+                return glyph.Character;
+            }
+        }
+
+        return word.Glyphs.Length;
+    }
+
+    // Spaces, or a word with the hyphen that may end a line; never across a change of font.
+    private int EndOfPiece(int at)
+    {
+        var isSpace = _text[at] == ' ';
+        for (var end = at + 1; end < _text.Length; end++)
+        {
+            if ((_text[end] == ' ') != isSpace || _text[end] == '\n' || ChangesFont(end) || (_text[end - 1] is '-' or '–' or '—' && char.IsLetter(_text[end])))
+            {
+                return end;
+            }
+        }
+
+        return _text.Length;
+    }
+
+    private bool ChangesFont(int at)
+    {
+        for (var i = _span + 1; i < _spans.Count && _spans[i].Start <= at; i++)
+        {
+            if (_spans[i].Start == at && (_spans[i].IsBold != _spans[i - 1].IsBold || _spans[i].Sprite != _spans[i - 1].Sprite))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private Span SpanAt(int character)
+    {
+        while (_span + 1 < _spans.Count && _spans[_span + 1].Start <= character)
+        {
+            _span++;
+        }
+
+        return _spans[_span];
+    }
+
+    private void Place(Word word, int start, int end, Font font)
+    {
+        foreach (var glyph in word.Glyphs)
+        {
+            SpanAt(start + glyph.Character);
+            if (_span != _runSpan)
+            {
+                EndRun();
+            }
+
+            _glyphs.Add(glyph.Id);
+            _places.Add(new SKPoint(_x + (glyph.X * _size), glyph.Y * _size));
+        }
+
+        for (var i = start; i < end; i++)
+        {
+            _carets[i] = _x + (word.Start(i - start) * _size);
+        }
+
+        _x += word.Width * _size;
+        if (font != _font)
+        {
+            EndRun();
+        }
+    }
+
+    private void EndRun()
+    {
+        if (_glyphs.Count > 0)
+        {
+            var span = _spans[_runSpan];
+            using var builder = new SKTextBlobBuilder();
+            builder.AddPositionedRun(
+                System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_glyphs),
+                (span.IsBold ? _bold : _font).At(_size),
+                System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_places));
+            _runs.Add(new Run(builder.Build()!, span, _lines.Count, _places[0].X, _x));
+            _glyphs.Clear();
+            _places.Clear();
+        }
+
+        _runSpan = _span;
+    }
+
+    private void EndLine(int start, int end, float width)
+    {
+        EndRun();
+        _lines.Add(new Line(start, end, width));
+        _x = 0;
+    }
+
+    private void Clear()
+    {
+        foreach (var run in _runs)
+        {
+            run.Glyphs.Dispose();
+        }
+
+        _spans.Clear();
+        _lines.Clear();
+        _runs.Clear();
+        _sprites.Clear();
+        (Size, _x, _span, _runSpan) = (default, 0, 0, 0);
+    }
+
+    public void Draw(SKCanvas canvas, SKPoint corner, float width, TextLook look, int shownCharacters = int.MaxValue)
+    {
+        if (shownCharacters <= 0 || _text.Length == 0)
+        {
+            return;
+        }
+
+        if (shownCharacters < _text.Length)
+        {
+            DrawTyped(canvas, corner, width, look, shownCharacters);
+            return;
+        }
+
+        if (look.Shadow.Alpha > 0)
+        {
+            Stroke.Color = Fill.Color = look.Shadow;
+            DrawRuns(canvas, corner.X, corner.Y + look.ShadowDepth, width, look, null);
+        }
+
+        if (look.OutlineWidth > 0)
+        {
+            Stroke.Color = look.Outline;
+            // The stroke's inner half lies under the letters.
+            Stroke.StrokeWidth = look.OutlineWidth * 2;
+            DrawRuns(canvas, corner.X, corner.Y, width, look, Stroke);
+        }
+
+        DrawRuns(canvas, corner.X, corner.Y, width, look, Fill);
+        foreach (var sprite in _sprites)
+        {
+            var (x, y) = (corner.X + Indent(sprite.Line, width, look), corner.Y + Baseline(sprite.Line) - (_font.CapitalHeight * _size / 2));
+            sprite.Picture.Draw(canvas, SKRect.Create(x + sprite.X, y - (sprite.Height / 2), sprite.Width, sprite.Height));
+        }
+    }
+
+    // Whole lines, then the last one up to its last letter.
+    private void DrawTyped(SKCanvas canvas, SKPoint corner, float width, TextLook look, int count)
+    {
+        var last = _lines.FindIndex(line => count <= line.End);
+        var far = width + (_size * 4);
+        var (top, edge) = (corner.Y + (last * _lineHeight), corner.X + Indent(last, width, look) + CaretX(count, last));
+        canvas.Save();
+        canvas.ClipRect(new SKRect(corner.X - far, corner.Y - _size, corner.X + far, top));
+        Draw(canvas, corner, width, look);
+        canvas.Restore();
+
+        canvas.Save();
+        canvas.ClipRect(new SKRect(corner.X - far, top, edge, top + _lineHeight));
+        Draw(canvas, corner, width, look);
+        canvas.Restore();
+    }
+
+    private void DrawRuns(SKCanvas canvas, float x, float y, float width, TextLook look, SKPaint? paint)
+    {
+        foreach (var run in _runs)
+        {
+            var (left, baseline) = (x + Indent(run.Line, width, look), y + Baseline(run.Line));
+            if (paint == null)
+            {
+                Stroke.StrokeWidth = look.OutlineWidth * 2;
+                canvas.DrawText(run.Glyphs, left, baseline, look.OutlineWidth > 0 ? Stroke : Fill);
+                canvas.DrawText(run.Glyphs, left, baseline, Fill);
+                continue;
+            }
+
+            if (paint == Fill)
+            {
+                Fill.Color = run.Span.Color is { } color ? color.WithAlpha((byte)(color.Alpha * look.Color.Alpha / 255)) : look.Color;
+                if (run.Span.IsUnderlined)
+                {
+                    canvas.DrawRect(left + run.Left, baseline + (_size * 0.12f), run.Right - run.Left, Math.Max(1, _size * 0.06f), Fill);
+                }
+            }
+
+            canvas.DrawText(run.Glyphs, left, baseline, paint);
+        }
+    }
+
+    private float Indent(int line, float width, TextLook look) => (width - _lines[line].Width) * look.Align;
+
+    private float Baseline(int line) => (line * _lineHeight) + ((_lineHeight + ((_font.Ascent - _font.Descent) * _size)) / 2);
+
+    private float CaretX(int character, int line) => character >= _lines[line].End ? Math.Max(_lines[line].Width, _carets[_lines[line].End]) : _carets[character];
+
+    /// <summary>The place between two characters: its upper end, for a text drawn at the origin.</summary>
+    public SKPoint Caret(int character, float width, TextLook look)
+    {
+        var line = _lines.FindLastIndex(line => line.Start <= character);
+        return new SKPoint(Indent(line, width, look) + (character == _text.Length ? _carets[character] : CaretX(character, line)), line * _lineHeight);
+    }
+
+    /// <summary>The character before which a caret lands when the player points there.</summary>
+    public int CharacterAt(SKPoint point, float width, TextLook look)
+    {
+        var line = Math.Clamp((int)(point.Y / _lineHeight), 0, _lines.Count - 1);
+        var x = point.X - Indent(line, width, look);
+        for (var i = _lines[line].Start; i < _lines[line].End; i++)
+        {
+            var next = i + 1 < _lines[line].End ? _carets[i + 1] : CaretX(i + 1, line);
+            if (x < (_carets[i] + next) / 2)
+            {
+                return i;
+            }
+        }
+
+        return _lines[line].End;
+    }
+
+    /// <summary>The id of the link under a point.</summary>
+    public string? LinkAt(SKPoint point, float width, TextLook look)
+    {
+        foreach (var run in _runs)
+        {
+            var x = point.X - Indent(run.Line, width, look);
+            if (run.Span.Link != null && x >= run.Left && x <= run.Right && (int)MathF.Floor(point.Y / _lineHeight) == run.Line)
+            {
+                return run.Span.Link;
+            }
+        }
+
+        return null;
+    }
+
+    public void Dispose() => Clear();
+
+    private readonly record struct Line(int Start, int End, float Width);
+
+    private readonly record struct Run(SKTextBlob Glyphs, Span Span, int Line, float Left, float Right);
+
+    private readonly record struct Inline(Picture Picture, int Line, float X, float Width, float Height, int Character);
+}
+
+/// <summary>How a laid out text is painted. Widths are units; <see cref="Align"/> is 0 for left, 0.5 for the middle and 1 for right.</summary>
+public readonly record struct TextLook(SKColor Color, float Align = 0, SKColor Outline = default, float OutlineWidth = 0, SKColor Shadow = default, float ShadowDepth = 0);
