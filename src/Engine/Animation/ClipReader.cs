@@ -1,0 +1,119 @@
+using System.Globalization;
+
+namespace Engine.Animation;
+
+/// <summary>Reads the clips that animators write as text.</summary>
+/// <param name="fault">Is told the line and what is wrong in it. Without it the first fault throws.</param>
+public sealed class ClipReader(Action<int, string>? fault = null)
+{
+    private readonly Dictionary<string, Clip> _clips = [];
+    private Clip? _clip;
+
+    /// <summary>In the order in which they first came.</summary>
+    public IReadOnlyDictionary<string, Clip> Clips => _clips;
+
+    /// <summary>A clip that was read before is replaced; one without a length only changes single tracks of it.</summary>
+    public ClipReader Read(string text)
+    {
+        var line = 0;
+        _clip = null;
+        foreach (var written in text.Split('\n'))
+        {
+            line++;
+            var words = written.Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 0)
+            {
+                continue;
+            }
+
+            try
+            {
+                Read(words);
+            }
+            catch (FormatException wrong) when (fault != null)
+            {
+                fault(line, wrong.Message);
+            }
+        }
+
+        return this;
+    }
+
+    private void Read(string[] words)
+    {
+        if (words[0] == "clip")
+        {
+            _clip = Head(words);
+            return;
+        }
+
+        var clip = _clip ?? throw new FormatException("stands before the first clip");
+        if (words[0] == "at")
+        {
+            clip.Add(words.Length == 3 ? new ClipEvent(Number(words[1]), words[2]) : throw new FormatException("write: at seconds event"));
+            return;
+        }
+
+        if (words.Length < 3)
+        {
+            throw new FormatException("write: part channel time:value");
+        }
+
+        var track = new Track(Keys(words[2..], clip));
+        foreach (var channel in words[1].Split(','))
+        {
+            clip.Set(words[0], Word<Channel>(channel, "channel"), track);
+        }
+    }
+
+    private Clip Head(string[] words)
+    {
+        if (words.Length == 2 && _clips.TryGetValue(words[1], out var known))
+        {
+            return known;
+        }
+
+        if (words.Length < 3)
+        {
+            throw new FormatException(words.Length < 2 ? "write: clip name seconds" : $"no clip '{words[1]}' was read before, so this one needs its seconds");
+        }
+
+        var speed = Array.IndexOf(words, "speed");
+        var clip = new Clip
+        {
+            Name = words[1],
+            Seconds = Number(words[2]) is > 0 and var seconds ? seconds : throw new FormatException("a clip lasts longer than 0 seconds"),
+            IsLooping = words.Contains("loop"),
+            Speed = speed > 0 && speed + 1 < words.Length ? Number(words[speed + 1]) : 0,
+        };
+        return _clips[clip.Name] = clip;
+    }
+
+    private static List<Key> Keys(string[] words, Clip clip)
+    {
+        var keys = new List<Key>();
+        foreach (var word in words)
+        {
+            var (time, value) = word.Split(':') is [var before, var after] ? (Number(before), after.Split('/')) : throw new FormatException($"'{word}' is not time:value");
+            if (keys.Count > 0 && time < keys[^1].Time)
+            {
+                throw new FormatException($"'{word}' comes after a later key");
+            }
+
+            if (time > clip.Seconds)
+            {
+                throw new FormatException($"'{word}' comes after the end of the clip");
+            }
+
+            keys.Add(new Key(time, Number(value[0]), value.Length > 1 ? Word<Ease>(value[1], "ease") : Ease.Smooth));
+        }
+
+        return keys;
+    }
+
+    private static float Number(string word) =>
+        float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"'{word}' is not a number");
+
+    private static T Word<T>(string word, string what) where T : struct, Enum =>
+        Enum.TryParse<T>(word, ignoreCase: true, out var value) && word.All(char.IsLower) ? value : throw new FormatException($"unknown {what} '{word}'");
+}

@@ -1,0 +1,200 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine.Animation;
+
+/// <summary>A puppet that plays its clips.</summary>
+public sealed class Figure
+{
+    private const float BlendSeconds = 0.12f;
+    private const float GreatestSwing = 75;
+
+    private readonly Joints _joints;
+    private readonly Joints _earlier;
+    private readonly int _whole;
+    private readonly PartPose[] _poses;
+    private readonly PartPose[] _earlierPoses;
+    private readonly float[] _swings;
+    private readonly float[] _none;
+
+    // What the clip before left behind, mixed with the first moments of the new one.
+    private readonly PartPose[] _leftPoses;
+    private readonly float[] _leftSwings;
+    private float _blended = float.PositiveInfinity;
+
+    private float _wind;
+    private bool _isPlaced;
+
+    public Figure(Puppet puppet)
+    {
+        Puppet = puppet;
+        _whole = puppet.Shape.Parts.Count;
+        (_joints, _earlier) = (new Joints(puppet.Shape), new Joints(puppet.Shape));
+        (_poses, _earlierPoses, _leftPoses) = (new PartPose[_whole + 1], new PartPose[_whole + 1], new PartPose[_whole + 1]);
+        (_swings, _leftSwings, _none) = (new float[_whole], new float[_whole], new float[_whole]);
+    }
+
+    public Puppet Puppet { get; }
+
+    public Clip? Clip { get; private set; }
+
+    /// <summary>Seconds since the clip began; it goes on counting while a clip loops or rests.</summary>
+    public float Time { get; private set; }
+
+    public bool HasEnded => Clip is not { IsLooping: true } && Time >= (Clip?.Seconds ?? 0);
+
+    /// <summary>Begins the clip; the figure moves over to it within a moment.</summary>
+    public void Play(Clip clip)
+    {
+        if (Clip != null)
+        {
+            Place();
+            _poses.CopyTo(_leftPoses, 0);
+            _swings.CopyTo(_leftSwings, 0);
+            _blended = 0;
+        }
+
+        (Clip, Time, _isPlaced) = (clip, 0, false);
+    }
+
+    /// <summary>Shows one moment of a clip, as if it had been playing for long.</summary>
+    public void Show(Clip clip, float time) =>
+        (Clip, Time, _wind, _blended, _isPlaced) = (clip, time, time, float.PositiveInfinity, false);
+
+    /// <param name="happened">Is told each event of the clip that is passed.</param>
+    public void Advance(float seconds, Action<ClipEvent>? happened = null)
+    {
+        var before = Time;
+        Time += seconds;
+        _wind += seconds;
+        _blended += seconds;
+        _isPlaced = false;
+        if (Clip is { Events.Count: > 0 } clip && happened != null)
+        {
+            Tell(clip, before, Time, happened);
+        }
+    }
+
+    // From the time before, which has been told unless the clip just began, to the time now.
+    private void Tell(Clip clip, float before, float now, Action<ClipEvent> happened)
+    {
+        for (var round = clip.IsLooping ? MathF.Floor(before / clip.Seconds) : 0; round * clip.Seconds <= now; round++)
+        {
+            foreach (var moment in clip.Events)
+            {
+                var time = moment.Time + (round * clip.Seconds);
+                if ((time > before || (time == 0 && before == 0)) && time <= now)
+                {
+                    happened(moment);
+                }
+
+                // The event may have led to another clip.
+                if (Clip != clip)
+                {
+                    return;
+                }
+            }
+
+            if (!clip.IsLooping)
+            {
+                return;
+            }
+        }
+    }
+
+    /// <summary>Draws it with its feet at the origin of the canvas, whose y grows downwards.</summary>
+    public void Draw(SKCanvas canvas, SKPaint paint)
+    {
+        Place();
+        canvas.Save();
+        var whole = _poses[_whole];
+        canvas.Translate(whole.X * Puppet.Shape.Size, whole.Y * Puppet.Shape.Size);
+        canvas.RotateDegrees(whole.Turn);
+        canvas.Scale(whole.Wide, whole.Tall);
+        var alpha = paint.Color.Alpha;
+        for (var part = 0; part < _whole; part++)
+        {
+            var seen = Math.Clamp(_poses[part].Fade, 0, 1) * Math.Clamp(whole.Fade, 0, 1);
+            if (seen <= 0)
+            {
+                continue;
+            }
+
+            paint.Color = paint.Color.WithAlpha((byte)(alpha * seen));
+            var place = _joints[part];
+            canvas.Save();
+            canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+            Puppet.Pictures[part].Draw(canvas, paint);
+            canvas.Restore();
+        }
+
+        paint.Color = paint.Color.WithAlpha(alpha);
+        canvas.Restore();
+    }
+
+    /// <summary>Where a point of a part is now, with its feet at the origin and y growing downwards.</summary>
+    public SKPoint PointOf(int part, SKPoint drawn)
+    {
+        Place();
+        var point = Vector2.Transform(Joints.Vector(drawn), _joints[part]);
+        return new SKPoint(point.X, point.Y);
+    }
+
+    private void Place()
+    {
+        if (_isPlaced)
+        {
+            return;
+        }
+
+        _isPlaced = true;
+        TakePoses(_poses, 0);
+        _joints.Place(Puppet.Order, _poses, _none);
+        if (Puppet.Lagging.Length == 0)
+        {
+            return;
+        }
+
+        foreach (var group in Puppet.Lagging)
+        {
+            TakePoses(_earlierPoses, group.Seconds);
+            _earlier.Place(group.Order, _earlierPoses, _none);
+            foreach (var part in group.Parts)
+            {
+                _swings[part] = Swing(part);
+            }
+        }
+
+        _joints.Place(Puppet.Order, _poses, _swings);
+    }
+
+    private void TakePoses(PartPose[] poses, float secondsAgo)
+    {
+        var mixed = Math.Clamp((_blended - secondsAgo) / BlendSeconds, 0, 1);
+        for (var part = 0; part <= _whole; part++)
+        {
+            var name = part == _whole ? Clip.Whole : Puppet.Shape.Parts[part].Name;
+            var pose = Clip?.At(name, Time - secondsAgo) ?? PartPose.Drawn;
+            poses[part] = mixed < 1 ? PartPose.Mix(_leftPoses[part], pose, mixed) : pose;
+        }
+    }
+
+    /// <summary>Degrees by which a trailing part stays behind, so that its tip points to where it was.</summary>
+    private float Swing(int index)
+    {
+        var part = Puppet.Shape.Parts[index];
+        var (pivot, tip) = (Joints.Vector(part.Pivot), Joints.Vector(part.Tip));
+        var place = _joints[index];
+        var now = Vector2.Transform(pivot, place);
+        var run = new Vector2((Clip?.Speed ?? 0) * Puppet.Shape.Size * part.LagSeconds, 0);
+        var swing = Joints.Angle(Vector2.Transform(tip, _earlier[index]) - run - now) - Joints.Angle(Vector2.Transform(tip, place) - now);
+        var degrees = MathF.IEEERemainder(swing, 2 * MathF.PI) * 180 / MathF.PI;
+        if (part.Parent >= 0 && _joints[part.Parent].GetDeterminant() < 0)
+        {
+            degrees = -degrees;
+        }
+
+        degrees = Math.Clamp(degrees, -GreatestSwing, GreatestSwing) + (2.5f * MathF.Sin((_wind * 2.4f) + (part.LagSeconds * 20)));
+        return _blended < BlendSeconds ? float.Lerp(_leftSwings[index], degrees, _blended / BlendSeconds) : degrees;
+    }
+}

@@ -1,0 +1,145 @@
+using Engine.Assets;
+using SkiaSharp;
+
+namespace Engine.Animation;
+
+/// <summary>A jointed figure of paper with its clips. Many <see cref="Figure"/>s may play the same puppet.</summary>
+public sealed class Puppet
+{
+    public Puppet(PuppetShape shape, IReadOnlyList<Picture> pictures, IReadOnlyDictionary<string, Clip> clips)
+    {
+        (Shape, Pictures, Clips) = (shape, pictures, clips);
+        Order = JointOrder.All(shape.Parts);
+        Lagging = [.. shape.Parts.Where(part => part.LagSeconds > 0).GroupBy(part => part.LagSeconds).Select(group => new LaggingParts(
+            group.Key,
+            [.. group.Select(part => IndexOf(part.Name))],
+            JointOrder.For(shape.Parts, Order, group.Select(part => IndexOf(part.Name)))))];
+    }
+
+    public PuppetShape Shape { get; }
+
+    /// <summary>One for each part.</summary>
+    public IReadOnlyList<Picture> Pictures { get; }
+
+    public IReadOnlyDictionary<string, Clip> Clips { get; }
+
+    /// <summary>Parts in an order in which each comes after those that it hangs on.</summary>
+    internal int[] Order { get; }
+
+    internal LaggingParts[] Lagging { get; }
+
+    /// <summary>Minus one when there is no such part.</summary>
+    public int IndexOf(string part) => Shape.IndexOf(part);
+}
+
+internal sealed record LaggingParts(float Seconds, int[] Parts, int[] Order);
+
+/// <summary>The joints of a puppet as they are drawn. Its y grows downwards, and its feet stand on 0.</summary>
+/// <param name="Size">How much larger than a traveller it moves.</param>
+/// <param name="Hit">Where blows land.</param>
+/// <param name="Hand">Where shots start.</param>
+/// <param name="Top">Where signs hang.</param>
+public sealed record PuppetShape(string Name, float Size, SKPoint Hit, SKPoint Hand, SKPoint Top, IReadOnlyList<PuppetPart> Parts)
+{
+    public int IndexOf(string part)
+    {
+        for (var index = 0; index < Parts.Count; index++)
+        {
+            if (Parts[index].Name == part)
+            {
+                return index;
+            }
+        }
+
+        return -1;
+    }
+}
+
+/// <param name="Parent">Number of the part it hangs on, or minus one.</param>
+/// <param name="LagSeconds">How late its tip follows.</param>
+/// <param name="Steady">How far it stays upright when its parent turns, 0 to 1.</param>
+/// <param name="Leg">For a foot, the upper of the two parts that bend to reach it; else minus one.</param>
+/// <param name="Shin">For a foot, the lower of the two.</param>
+public sealed record PuppetPart(string Name, int Parent, SKPoint Pivot, SKPoint Tip, float LagSeconds, float Steady, int Leg, int Shin)
+{
+    public bool IsFoot => Leg >= 0;
+}
+
+internal static class JointOrder
+{
+    public static int[] All(IReadOnlyList<PuppetPart> parts)
+    {
+        var order = new List<int>();
+        var seen = new bool[parts.Count];
+        for (var index = 0; index < parts.Count; index++)
+        {
+            Visit(index);
+        }
+
+        return [.. order];
+
+        void Visit(int index)
+        {
+            if (index < 0 || seen[index])
+            {
+                return;
+            }
+
+            seen[index] = true;
+            foreach (var needed in Needed(parts, index))
+            {
+                Visit(needed);
+            }
+
+            // A foot places its leg as well.
+            if (FootOf(parts, index) < 0)
+            {
+                order.Add(index);
+            }
+        }
+    }
+
+    /// <summary>Only the wanted parts and those that they hang on.</summary>
+    public static int[] For(IReadOnlyList<PuppetPart> parts, int[] all, IEnumerable<int> wanted)
+    {
+        var needed = new HashSet<int>();
+        var open = new Stack<int>(wanted);
+        while (open.TryPop(out var index))
+        {
+            if (index >= 0 && needed.Add(index))
+            {
+                foreach (var next in Needed(parts, index))
+                {
+                    open.Push(next);
+                }
+            }
+        }
+
+        return [.. all.Where(needed.Contains)];
+    }
+
+    // The foot waits for the hips, and whatever hangs on a leg for the foot that bends it.
+    private static IEnumerable<int> Needed(IReadOnlyList<PuppetPart> parts, int index)
+    {
+        var part = parts[index];
+        if (part.IsFoot)
+        {
+            return [part.Parent, parts[part.Leg].Parent];
+        }
+
+        return [FootOf(parts, index) is >= 0 and var foot ? foot : part.Parent];
+    }
+
+    private static int FootOf(IReadOnlyList<PuppetPart> parts, int leg)
+    {
+        for (var index = 0; index < parts.Count; index++)
+        {
+            if (parts[index].Leg == leg || parts[index].Shin == leg)
+            {
+                return index;
+            }
+        }
+
+        return -1;
+    }
+}
