@@ -1,0 +1,60 @@
+namespace Engine.Loop;
+
+/// <summary>Callbacks of one phase of the frame. Who comes or goes during a run does so from the next one on.</summary>
+internal sealed class CallbackList
+{
+    private readonly List<Subscription> _subscriptions = [];
+    private bool _isRunning;
+    private bool _hasEnded;
+
+    public IDisposable Add(Action callback)
+    {
+        var subscription = new Subscription(this, callback);
+        _subscriptions.Add(subscription);
+        return subscription;
+    }
+
+    public void Run()
+    {
+        _isRunning = true;
+        var count = _subscriptions.Count;
+        for (var index = 0; index < count; index++)
+        {
+            try
+            {
+                _subscriptions[index].Callback();
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
+        }
+
+        _isRunning = false;
+        if (_hasEnded)
+        {
+            _hasEnded = false;
+            _subscriptions.RemoveAll(subscription => subscription.HasEnded);
+        }
+    }
+
+    private sealed class Subscription(CallbackList owner, Action callback) : IDisposable
+    {
+        public Action Callback => callback;
+
+        public bool HasEnded { get; private set; }
+
+        public void Dispose()
+        {
+            HasEnded = true;
+            if (owner._isRunning)
+            {
+                owner._hasEnded = true;
+            }
+            else
+            {
+                owner._subscriptions.Remove(this);
+            }
+        }
+    }
+}

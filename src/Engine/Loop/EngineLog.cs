@@ -1,0 +1,71 @@
+namespace Engine.Loop;
+
+public enum LogLevel
+{
+    Error,
+    Assert,
+    Warning,
+    Log,
+    Exception,
+}
+
+public sealed record LogEntry(LogLevel Level, string Text, string StackTrace);
+
+/// <summary>Where the engine and the game report what happens; whoever keeps or shows reports listens here.</summary>
+public static class EngineLog
+{
+    [ThreadStatic]
+    private static bool _isTelling;
+
+    /// <summary>Raised on the thread that reports, which need not be the main one.</summary>
+    public static event Action<LogEntry>? Written;
+
+    public static void Log(string text) => Write(LogLevel.Log, text);
+
+    public static void Warning(string text) => Write(LogLevel.Warning, text);
+
+    public static void Error(string text) => Write(LogLevel.Error, text);
+
+    public static void Exception(Exception exception) =>
+        Write(new LogEntry(LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.ToString()));
+
+    public static void Write(LogLevel level, string text) =>
+        Write(new LogEntry(level, text, level is LogLevel.Error or LogLevel.Assert ? Environment.StackTrace : ""));
+
+    private static void Write(LogEntry entry)
+    {
+        var output = entry.Level == LogLevel.Log ? Console.Out : Console.Error;
+        output.WriteLine(entry.Level == LogLevel.Exception ? entry.StackTrace : $"{entry.Level}: {entry.Text}");
+
+        // A listener that reports something itself must not be told of it for ever.
+        if (_isTelling || Written is not { } listeners)
+        {
+            return;
+        }
+
+        _isTelling = true;
+        try
+        {
+            foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            {
+                Tell(listener, entry);
+            }
+        }
+        finally
+        {
+            _isTelling = false;
+        }
+    }
+
+    private static void Tell(Action<LogEntry> listener, LogEntry entry)
+    {
+        try
+        {
+            listener(entry);
+        }
+        catch (Exception exception)
+        {
+            Console.Error.WriteLine(exception);
+        }
+    }
+}

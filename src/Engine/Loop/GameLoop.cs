@@ -1,0 +1,163 @@
+using Engine.Objects;
+
+namespace Engine.Loop;
+
+/// <summary>
+/// Runs the game frame by frame on one thread. The window advances it with the clock, a test by hand.
+/// </summary>
+public sealed class GameLoop : IDisposable
+{
+    [ThreadStatic]
+    private static GameLoop? _current;
+
+    private readonly MainThread _mainThread = new();
+    private readonly RoutineRunner _routines;
+    private readonly CallbackList _input = new();
+    private readonly CallbackList _physicsSteps = new();
+    private readonly CallbackList _updates = new();
+    private readonly CallbackList _lateUpdates = new();
+    private readonly CallbackList _layouts = new();
+    private readonly CallbackList _drawings = new();
+    private double _physicsSeconds;
+    private bool _isAdvancing;
+
+    public GameLoop()
+    {
+        _current = this;
+        _routines = new RoutineRunner(Time);
+        Scenes = new SceneManager(this);
+    }
+
+    /// <summary>Raised when the player leaves the game for a while (true) and when he is back.</summary>
+    public event Action<bool>? Paused;
+
+    public event Action<bool>? FocusChanged;
+
+    /// <summary>The last chance to store something.</summary>
+    public event Action? Quitting;
+
+    /// <summary>The loop that this thread made or advanced last; scene objects without a parent belong to it.</summary>
+    public static GameLoop Current => _current ?? throw new InvalidOperationException("This thread runs no game loop");
+
+    public GameTime Time { get; } = new();
+
+    public SceneManager Scenes { get; }
+
+    internal ComponentCalls Components { get; } = new();
+
+    /// <summary>One frame. Whatever throws in it is logged, and the rest of the frame goes on.</summary>
+    public void Advance(double realSeconds)
+    {
+        if (_isAdvancing)
+        {
+            throw new InvalidOperationException("The loop was advanced from inside a frame");
+        }
+
+        var outer = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(_mainThread);
+        (_current, _isAdvancing) = (this, true);
+        try
+        {
+            RunFrame(realSeconds);
+        }
+        finally
+        {
+            _isAdvancing = false;
+            SynchronizationContext.SetSynchronizationContext(outer);
+        }
+    }
+
+    /// <summary>Runs something between frames as if inside one: its asynchronous methods come back to the loop.</summary>
+    public void Enter(Action action)
+    {
+        var outer = SynchronizationContext.Current;
+        _current = this;
+        SynchronizationContext.SetSynchronizationContext(_mainThread);
+        try
+        {
+            action();
+        }
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(outer);
+        }
+    }
+
+    /// <summary>Runs the first step within the call. Without a host the routine lives as long as the loop.</summary>
+    public Routine Start(IEnumerator<Wait?> steps, SceneObject? host = null)
+    {
+        ObjectDisposedException.ThrowIf(host is { IsDestroyed: true }, host!);
+        return new Routine(_routines, steps, host);
+    }
+
+    /// <summary>For asynchronous methods: they go on where a routine would.</summary>
+    public Task After(Wait wait)
+    {
+        var done = new TaskCompletionSource();
+        Start(Steps());
+        return done.Task;
+
+        IEnumerator<Wait?> Steps()
+        {
+            yield return wait;
+            done.SetResult();
+        }
+    }
+
+    /// <summary>Calls back in the next frame. May be called from any thread.</summary>
+    public void Post(Action callback) => _mainThread.Post(static action => ((Action)action!)(), callback);
+
+    public IDisposable OnInput(Action callback) => _input.Add(callback);
+
+    public IDisposable OnPhysicsStep(Action callback) => _physicsSteps.Add(callback);
+
+    public IDisposable OnUpdate(Action callback) => _updates.Add(callback);
+
+    public IDisposable OnLateUpdate(Action callback) => _lateUpdates.Add(callback);
+
+    public IDisposable OnLayout(Action callback) => _layouts.Add(callback);
+
+    public IDisposable OnDraw(Action callback) => _drawings.Add(callback);
+
+    public void Pause(bool isPaused) => Paused?.Invoke(isPaused);
+
+    public void ChangeFocus(bool hasFocus) => FocusChanged?.Invoke(hasFocus);
+
+    /// <summary>Ends the game: tells everybody, then destroys all scene objects.</summary>
+    public void Dispose()
+    {
+        Quitting?.Invoke();
+        Scenes.Close();
+    }
+
+    private void RunFrame(double realSeconds)
+    {
+        Time.Advance(realSeconds);
+        _mainThread.BeginFrame();
+        _input.Run();
+        RunPhysics();
+        Components.Start();
+        Components.Update();
+        _updates.Run();
+        _mainThread.Run();
+        _routines.RunFrame();
+        Components.LateUpdate();
+        _lateUpdates.Run();
+        _layouts.Run();
+        _drawings.Run();
+        _routines.RunEndOfFrame();
+    }
+
+    private void RunPhysics()
+    {
+        var delta = Time.Delta;
+        _physicsSeconds += delta;
+        for (Time.Delta = Time.PhysicsStep; _physicsSeconds > Time.PhysicsStep - 1e-6; _physicsSeconds -= Time.PhysicsStep)
+        {
+            Components.PhysicsStep();
+            _physicsSteps.Run();
+        }
+
+        Time.Delta = delta;
+    }
+}

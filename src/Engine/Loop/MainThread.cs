@@ -1,0 +1,55 @@
+using System.Collections.Concurrent;
+
+namespace Engine.Loop;
+
+/// <summary>Brings asynchronous methods back to the loop's thread, at a fixed place in the frame.</summary>
+internal sealed class MainThread : SynchronizationContext
+{
+    private readonly ConcurrentQueue<(SendOrPostCallback Callback, object? State)> _waiting = new();
+    private int _due;
+
+    public override void Post(SendOrPostCallback callback, object? state) => _waiting.Enqueue((callback, state));
+
+    public override void Send(SendOrPostCallback callback, object? state)
+    {
+        if (Current == this)
+        {
+            callback(state);
+            return;
+        }
+
+        using var done = new ManualResetEventSlim();
+        Post(_ =>
+        {
+            try
+            {
+                callback(state);
+            }
+            finally
+            {
+                done.Set();
+            }
+        }, null);
+        done.Wait();
+    }
+
+    public override SynchronizationContext CreateCopy() => this;
+
+    /// <summary>What comes after this waits for the next frame.</summary>
+    public void BeginFrame() => _due = _waiting.Count;
+
+    public void Run()
+    {
+        for (; _due > 0 && _waiting.TryDequeue(out var next); _due--)
+        {
+            try
+            {
+                next.Callback(next.State);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
+        }
+    }
+}

@@ -1,0 +1,149 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Engine.Objects;
+
+[Flags]
+internal enum ComponentCall
+{
+    None = 0,
+    Start = 1,
+    PhysicsStep = 2,
+    Update = 4,
+    LateUpdate = 8,
+}
+
+/// <summary>Knows which components want which calls of a frame.</summary>
+internal sealed class ComponentCalls
+{
+    private static readonly ConcurrentDictionary<Type, ComponentCall> Wanted = new();
+
+    private readonly List<Component> _toStart = [];
+    private readonly ComponentList _physicsSteps = new(ComponentCall.PhysicsStep, static component => component.OnPhysicsStep());
+    private readonly ComponentList _updates = new(ComponentCall.Update, static component => component.OnUpdate());
+    private readonly ComponentList _lateUpdates = new(ComponentCall.LateUpdate, static component => component.OnLateUpdate());
+    private List<Component>? _made;
+
+    /// <summary>Components made within the call are created together at its end, when all their fields are set.</summary>
+    public T Build<T>(Func<T> make)
+    {
+        if (_made != null)
+        {
+            return make();
+        }
+
+        var made = _made = [];
+        T result;
+        try
+        {
+            result = make();
+        }
+        finally
+        {
+            _made = null;
+        }
+
+        made.ForEach(component => component.Create());
+        made.ForEach(component => component.Refresh());
+        return result;
+    }
+
+    public void Add(Component component)
+    {
+        if (_made != null)
+        {
+            _made.Add(component);
+            return;
+        }
+
+        component.Create();
+        component.Refresh();
+    }
+
+    public void Join(Component component)
+    {
+        var wanted = Wanted.GetOrAdd(component.GetType(), FindWanted);
+        if (!component.IsStarted && !component.Listed.HasFlag(ComponentCall.Start))
+        {
+            component.Listed |= ComponentCall.Start;
+            _toStart.Add(component);
+        }
+
+        _physicsSteps.Add(component, wanted);
+        _updates.Add(component, wanted);
+        _lateUpdates.Add(component, wanted);
+    }
+
+    /// <summary>What a starting component makes is started in the same frame.</summary>
+    public void Start()
+    {
+        for (var index = 0; index < _toStart.Count; index++)
+        {
+            var component = _toStart[index];
+            component.Listed &= ~ComponentCall.Start;
+            if (component.IsLive)
+            {
+                component.IsStarted = true;
+                component.Call(static component => component.OnStarted());
+            }
+        }
+
+        _toStart.Clear();
+    }
+
+    public void PhysicsStep() => _physicsSteps.Run();
+
+    public void Update() => _updates.Run();
+
+    public void LateUpdate() => _lateUpdates.Run();
+
+    private static ComponentCall FindWanted(Type type)
+    {
+        return Find(nameof(Component.OnPhysicsStep), ComponentCall.PhysicsStep)
+            | Find(nameof(Component.OnUpdate), ComponentCall.Update)
+            | Find(nameof(Component.OnLateUpdate), ComponentCall.LateUpdate);
+
+        ComponentCall Find(string method, ComponentCall call) =>
+            type.GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [])!.DeclaringType == typeof(Component)
+                ? ComponentCall.None
+                : call;
+    }
+
+    private sealed class ComponentList(ComponentCall call, Action<Component> invoke)
+    {
+        private readonly List<Component> _components = [];
+
+        public void Add(Component component, ComponentCall wanted)
+        {
+            if (wanted.HasFlag(call) && !component.Listed.HasFlag(call))
+            {
+                component.Listed |= call;
+                _components.Add(component);
+            }
+        }
+
+        // Who is no longer live leaves the list here; who joins during the run is called from the next one on.
+        public void Run()
+        {
+            var count = _components.Count;
+            var kept = 0;
+            for (var index = 0; index < count; index++)
+            {
+                var component = _components[index];
+                if (!component.IsLive)
+                {
+                    component.Listed &= ~call;
+                    continue;
+                }
+
+                _components[kept++] = component;
+                if (component.IsStarted)
+                {
+                    component.Call(invoke);
+                }
+            }
+
+            _components.RemoveRange(kept, count - kept);
+        }
+    }
+}

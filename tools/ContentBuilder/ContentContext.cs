@@ -1,0 +1,50 @@
+using System.Collections.Concurrent;
+
+namespace ContentBuilder;
+
+/// <summary>A file that an author wrote; <see cref="Name"/> is its path under <c>content/</c>, with slashes.</summary>
+public sealed record ContentFile(string Name, string Path);
+
+/// <summary>What a step reads and writes. It may be used by several threads.</summary>
+public sealed class ContentContext(IReadOnlyList<ContentFile> files, string target)
+{
+    private readonly ConcurrentDictionary<string, string> _written = new();
+    private int _faults;
+
+    /// <summary>All that match the step's inputs, sorted by name.</summary>
+    public IReadOnlyList<ContentFile> Files => files;
+
+    /// <summary>The folder of built content, to read what earlier steps wrote.</summary>
+    public string BuiltFolder => target;
+
+    public bool HasFaults => _faults > 0;
+
+    internal IReadOnlyCollection<string> Written => [.. _written.Keys.Order(StringComparer.Ordinal)];
+
+    /// <summary>Fails the build and shows the place in it and in every editor.</summary>
+    public void Fault(string path, long line, string text)
+    {
+        Interlocked.Increment(ref _faults);
+        Console.WriteLine($"{Path.GetFullPath(path)}({line}): error CONTENT: {text}");
+    }
+
+    /// <summary>Writes a file of the built content; its path begins at the folder that lies beside the game.</summary>
+    public void Write(string relativePath, ReadOnlySpan<byte> data)
+    {
+        if (!_written.TryAdd(relativePath, ""))
+        {
+            throw new InvalidOperationException($"'{relativePath}' was written twice");
+        }
+
+        var path = Path.Combine(target, relativePath);
+        if (File.Exists(path) && data.SequenceEqual(File.ReadAllBytes(path)))
+        {
+            return;
+        }
+
+        // A new file takes the old one's place whole: a running game may be reading it.
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path + ".new", data);
+        File.Move(path + ".new", path, overwrite: true);
+    }
+}
