@@ -1,0 +1,89 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using Base;
+using TurnBasedLogic.Contracts;
+using TurnBasedLogic.Contracts.Collections;
+
+namespace TurnBasedLogic.Core.Collections;
+
+/// <summary>
+/// The sandbox's copy of a map of records: <typeparamref name="TV"/> is the sandbox record's class,
+/// <typeparamref name="TM"/> its face for the rules and <typeparamref name="TC"/> the one for the client. It holds only
+/// records of its own: what is stored becomes a copy, so read it back before you write to it.
+/// </summary>
+public sealed class InternalEmulateDictionary<TK, TV, TM, TC> : BaseEmulateDictionary<TK, TV>, ILogicDictionary<TK, TM>, IEmulateClientDictionary<TK, TC>
+    where TK : notnull
+    where TV : class, TM, TC, new()
+    where TM : class
+    where TC : class
+{
+    public TM this[TK key]
+    {
+        get => _source[key];
+        set => Store(key, value);
+    }
+
+    TC IEmulateClientDictionary<TK, TC>.this[TK key]
+    {
+        get => _source[key];
+        set => Store(key, value);
+    }
+
+    /// <summary>Copies the live records and follows them from now on.</summary>
+    public void Init<TCC>(IObservableDictionary<TK, TCC> client, ChangeStorage storage)
+    {
+        _storage = storage;
+        Follow(client, (key, view) => Fill(_source[key] = new TV(), view));
+        foreach (var (key, view) in client)
+        {
+            _source[key] = Fill(new TV(), view);
+        }
+    }
+
+    /// <summary>Copies the records once.</summary>
+    public void Init(ILogicDictionary<TK, TM> data, ChangeStorage storage)
+    {
+        _storage = storage;
+        _source = new();
+        foreach (var (key, record) in data)
+        {
+            _source[key] = Fill(new TV(), record);
+        }
+    }
+
+    public bool TryGetValue(TK key, [MaybeNullWhen(false)] out TM value)
+    {
+        var isPresent = _source.TryGetValue(key, out var record);
+        value = record;
+        return isPresent;
+    }
+
+    bool IEmulateClientDictionary<TK, TC>.TryGetValue(TK key, [MaybeNullWhen(false)] out TC value)
+    {
+        var isPresent = _source.TryGetValue(key, out var record);
+        value = record;
+        return isPresent;
+    }
+
+    public IEnumerator<KeyValuePair<TK, TM>> GetEnumerator()
+    {
+        foreach (var (key, record) in _source)
+        {
+            yield return new(key, record);
+        }
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    private void Store<TSource>(TK key, TSource value)
+    {
+        AddBackAction(key);
+        _source[key] = Fill(new TV(), value);
+    }
+
+    private TV Fill<TSource>(TV record, TSource source)
+    {
+        (record as IInitStateData<TSource>)?.InitData(source, _storage);
+        return record;
+    }
+}

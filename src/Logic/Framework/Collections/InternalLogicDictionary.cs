@@ -1,0 +1,178 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using Base;
+using TurnBasedLogic.Contracts;
+
+namespace TurnBasedLogic.Core.Collections;
+
+/// <summary>
+/// A journaled map of state records: <typeparamref name="TV"/> is the record's class, <typeparamref name="TM"/> its face
+/// for the rules and <typeparamref name="TC"/> the one for the client. A stored record takes its data id from its key.
+/// </summary>
+public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, TV>, ILogicDictionary<TK, TM>
+    where TK : notnull
+    where TV : class, TM, TC
+    where TM : class
+    where TC : class
+{
+    private readonly KeyProperties<TK, TC?> _properties;
+
+    public InternalLogicDictionary() => _properties = new(id => _source.TryGetValue(id, out var record) ? record : null);
+
+    /// <summary>The records as the client sees them.</summary>
+    public ObservableDictionary<TK, TC> Interface { get; } = new();
+
+    /// <summary>Every write is a change, also that of the record which the key holds already.</summary>
+    public TM this[TK key]
+    {
+        get => _source[key];
+        set
+        {
+            var record = (TV)value;
+            if (_storage != null)
+            {
+                var keyText = ChangeText.Of(key);
+                if (record is IInitStateData data)
+                {
+                    data.PreSave();
+                    data.InitData($"{_dataId}.{keyText}", _storage);
+                }
+
+                var change = string.Concat([_dataId, ".set.", keyText, ".", ChangeText.Of(record)]);
+                Record(change, (key, record, change), static (map, write) => map.ApplyWrite(write.key, write.record, write.change));
+            }
+
+            _source[key] = record;
+        }
+    }
+
+    /// <summary>
+    /// Called again whenever the owner gets a new data id. The records held then are in <paramref name="internalDict"/> too
+    /// and get the new id twice; the server counts on it.
+    /// </summary>
+    public void Init(string root, ChangeStorage storage, IReadOnlyDictionary<string, TV> internalDict)
+    {
+        _isClient = storage.IsClient;
+        _dataId = $"{root}.{_dataId}";
+        foreach (var (key, record) in _source)
+        {
+            Bind(key, ChangeText.Of(key), record, storage);
+        }
+
+        foreach (var (keyText, record) in internalDict)
+        {
+            var key = GetKey<TK>(keyText);
+            Bind(key, keyText, record, storage);
+            _source[key] = record;
+        }
+
+        _storage = storage;
+    }
+
+    public bool TryGetValue(TK key, [MaybeNullWhen(false)] out TM value)
+    {
+        var isPresent = _source.TryGetValue(key, out var record);
+        value = record;
+        return isPresent;
+    }
+
+    /// <inheritdoc cref="ValueLogicDictionary{TK,TM}.Remove"/>
+    public bool Remove(TK key)
+    {
+        if (_storage != null)
+        {
+            var change = string.Concat(_dataId, ".remove.", ChangeText.Of(key));
+            Record(change, (key, change), static (map, removal) => map.ApplyRemoval(removal.key, removal.change));
+        }
+
+        return _source.Remove(key);
+    }
+
+    public void Clear()
+    {
+        if (_source.Count == 0)
+        {
+            return;
+        }
+
+        if (_storage != null)
+        {
+            var change = _dataId + ".clear";
+            Record(change, change, static (map, change) => map.ApplyClear(change));
+        }
+
+        _source.Clear();
+    }
+
+    /// <inheritdoc cref="StructLogicDictionary{TK,TM}.GetProperty"/>
+    public ObservableValue<TC?> GetProperty(TK id) => _properties[id];
+
+    public IEnumerator<KeyValuePair<TK, TM>> GetEnumerator()
+    {
+        foreach (var (key, record) in _source)
+        {
+            yield return new(key, record);
+        }
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    private void Bind(TK key, string keyText, TV record, ChangeStorage storage)
+    {
+        if (record is IInitStateData data)
+        {
+            data.InitData($"{_dataId}.{keyText}", storage);
+        }
+
+        if (_isClient)
+        {
+            Interface[key] = record;
+        }
+    }
+
+    private void Record<TWrite>(string change, TWrite write, Action<InternalLogicDictionary<TK, TV, TM, TC>, TWrite> apply)
+    {
+        if (_isClient)
+        {
+            _storage!.AddChange(this, change, write, apply);
+        }
+        else
+        {
+            _storage!.AddChange(this, change, null, null);
+        }
+    }
+
+    private void ApplyWrite(TK key, TV record, string change)
+    {
+        Logger.ChangeImmediately("Apply " + change);
+        // A failing observer of one key must not keep the other views, and the sandbox, from following.
+        try
+        {
+            _properties[key].Value = record;
+        }
+        finally
+        {
+            Interface[key] = record;
+        }
+    }
+
+    private void ApplyRemoval(TK key, string change)
+    {
+        Logger.ChangeImmediately("Apply " + change);
+        try
+        {
+            _properties[key].Value = null;
+        }
+        finally
+        {
+            Interface.Remove(key);
+        }
+    }
+
+    // What was handed out for single keys keeps its last record until its key is written again.
+    private void ApplyClear(string change)
+    {
+        Logger.ChangeImmediately("Apply " + change);
+        Interface.Clear();
+    }
+}

@@ -1,0 +1,199 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using Base;
+
+namespace TurnBasedLogic.Core.Collections;
+
+/// <summary>
+/// A journaled map of plain values. A write changes the entries at once; the client's views follow when the journal is
+/// applied.
+/// </summary>
+public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogicDictionary<TK, TM>, ILogicDictionary<TK, TM>
+    where TK : notnull
+{
+    /// <summary>The entries as the client sees them.</summary>
+    public ObservableDictionary<TK, TM> Interface { get; } = new();
+
+    /// <summary>Writing the value that a key holds already is no change.</summary>
+    public TM this[TK key]
+    {
+        get => _source[key];
+        set
+        {
+            if (_source.TryGetValue(key, out var old) && EqualityComparer<TM>.Default.Equals(old, value))
+            {
+                return;
+            }
+
+            if (value is null)
+            {
+                throw new ArgumentNullException(nameof(value), $"{_dataId} holds no empty values, but key {key} got one");
+            }
+
+            if (IsJournaled)
+            {
+                var change = string.Concat([_dataId, ".set.", ChangeText.Of(key), ".", ChangeText.Of(value)]);
+                Record(change, (key, value, change), static (map, write) => map.ApplyWrite(write.key, write.value, write.change));
+            }
+
+            _source[key] = value;
+        }
+    }
+
+    private bool IsJournaled => saveChanges && _storage != null;
+
+    /// <summary>Called again whenever the owner gets a new data id; each call puts one more root in front of the map's own.</summary>
+    public void Init(string root, ChangeStorage storage, IReadOnlyDictionary<string, TM> internalDict)
+    {
+        _isClient = storage.IsClient;
+        foreach (var (text, value) in internalDict)
+        {
+            var key = GetKey<TK>(text);
+            _source[key] = value;
+            if (_isClient)
+            {
+                Interface[key] = value;
+            }
+        }
+
+        _storage = storage;
+        _dataId = $"{root}.{_dataId}";
+    }
+
+    public bool TryGetValue(TK key, [MaybeNullWhen(false)] out TM value) => _source.TryGetValue(key, out value);
+
+    /// <summary>The journal learns of it also when the key is absent.</summary>
+    public bool Remove(TK key)
+    {
+        if (IsJournaled)
+        {
+            var change = string.Concat(_dataId, ".remove.", ChangeText.Of(key));
+            Record(change, (key, change), static (map, removal) => map.ApplyRemoval(removal.key, removal.change));
+        }
+
+        return _source.Remove(key);
+    }
+
+    public void Clear()
+    {
+        if (_source.Count == 0)
+        {
+            return;
+        }
+
+        if (IsJournaled)
+        {
+            var change = _dataId + ".clear";
+            Record(change, change, static (map, change) => map.ApplyClear(change));
+        }
+
+        _source.Clear();
+    }
+
+    public IEnumerator<KeyValuePair<TK, TM>> GetEnumerator() => _source.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    private protected abstract void SetInternalProperty(TK id, TM value);
+
+    private protected abstract void RemoveInternalProperty(TK id);
+
+    private protected abstract void ClearInternalProperties();
+
+    private void Record<TWrite>(string change, TWrite write, Action<ValueLogicDictionary<TK, TM>, TWrite> apply)
+    {
+        if (_isClient)
+        {
+            _storage!.AddChange(this, change, write, apply);
+        }
+        else
+        {
+            _storage!.AddChange(this, change, null, null);
+        }
+    }
+
+    // In all three a failing observer of one key must not keep the other views, and the sandbox, from following.
+    private void ApplyWrite(TK key, TM value, string change)
+    {
+        try
+        {
+            SetInternalProperty(key, value);
+        }
+        finally
+        {
+            Interface[key] = value;
+        }
+
+        Logger.ChangeImmediately("Apply " + change);
+    }
+
+    private void ApplyRemoval(TK key, string change)
+    {
+        try
+        {
+            RemoveInternalProperty(key);
+        }
+        finally
+        {
+            Interface.Remove(key);
+        }
+
+        Logger.ChangeImmediately("Apply " + change);
+    }
+
+    private void ApplyClear(string change)
+    {
+        try
+        {
+            Interface.Clear();
+        }
+        finally
+        {
+            ClearInternalProperties();
+        }
+
+        Logger.ChangeImmediately($"Apply {change} + .clear");
+    }
+}
+
+/// <summary>A journaled map of numbers, flags or members of an enumeration.</summary>
+public sealed class StructLogicDictionary<TK, TM> : ValueLogicDictionary<TK, TM>
+    where TK : notnull
+    where TM : struct
+{
+    private readonly KeyProperties<TK, TM?> _properties;
+
+    public StructLogicDictionary(bool saveChanges)
+        : base(saveChanges) =>
+        _properties = new(id => _source.TryGetValue(id, out var value) ? value : null);
+
+    /// <summary>The value of one key; during a command a new one shows what the views don't know yet.</summary>
+    public ObservableValue<TM?> GetProperty(TK id) => _properties[id];
+
+    private protected override void SetInternalProperty(TK id, TM value) => _properties[id].Value = value;
+
+    private protected override void RemoveInternalProperty(TK id) => _properties[id].Value = null;
+
+    private protected override void ClearInternalProperties() => _properties.Clear();
+}
+
+/// <summary>A journaled map of small data objects, which are never changed once they are stored.</summary>
+public sealed class ReferenceLogicDictionary<TK, TM> : ValueLogicDictionary<TK, TM>
+    where TK : notnull
+    where TM : class
+{
+    private readonly KeyProperties<TK, TM?> _properties;
+
+    public ReferenceLogicDictionary()
+        : base(saveChanges: true) =>
+        _properties = new(id => _source.TryGetValue(id, out var value) ? value : null);
+
+    /// <inheritdoc cref="StructLogicDictionary{TK,TM}.GetProperty"/>
+    public ObservableValue<TM?> GetProperty(TK id) => _properties[id];
+
+    private protected override void SetInternalProperty(TK id, TM value) => _properties[id].Value = value;
+
+    private protected override void RemoveInternalProperty(TK id) => _properties[id].Value = null;
+
+    private protected override void ClearInternalProperties() => _properties.Clear();
+}

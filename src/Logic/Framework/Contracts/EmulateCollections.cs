@@ -1,0 +1,29 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace TurnBasedLogic.Contracts.Collections;
+
+/// <summary>A map of the sandbox as the client sees it, which tries something out and reads what would come of it.</summary>
+public interface IEmulateClientDictionary<TK, TC>
+{
+    void Clear();
+
+    int Count { get; }
+
+    bool TryGetValue(TK key, [MaybeNullWhen(false)] out TC value);
+
+    TC this[TK key] { get; set; }
+
+    IReadOnlyCollection<TK> Keys { get; }
+}
+
+/// <summary>A list of the sandbox as the client sees it.</summary>
+public interface IEmulateClientList<T>
+{
+    void Clear();
+
+    int Count { get; }
+
+    T? FirstOrDefault(Func<T, bool> predicate);
+
+    IEnumerator<T> GetEnumerator();
+}
