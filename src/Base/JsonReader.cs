@@ -1,6 +1,5 @@
 using System.Buffers;
 using System.Globalization;
-using System.Runtime.CompilerServices;
 using System.Text;
 using System.Text.Unicode;
 
@@ -229,15 +228,7 @@ public sealed class JsonReader
 
         BeginObject();
         var record = new T();
-        if (RuntimeHelpers.TryEnsureSufficientExecutionStack())
-        {
-            record.ReadMembers(this);
-        }
-        else
-        {
-            ReadOnNewStack(record);
-        }
-
+        DeepCall.Run((record, this), static call => call.record.ReadMembers(call.Item2));
         return record;
     }
 
@@ -673,30 +664,6 @@ public sealed class JsonReader
             default:
                 TakeNumber();
                 break;
-        }
-    }
-
-    private void ReadOnNewStack(IJsonReadable record)
-    {
-        Exception? failure = null;
-        var thread = new Thread(
-            () =>
-            {
-                try
-                {
-                    record.ReadMembers(this);
-                }
-                catch (Exception error)
-                {
-                    failure = error;
-                }
-            },
-            maxStackSize: 64 << 20);
-        thread.Start();
-        thread.Join();
-        if (failure != null)
-        {
-            System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(failure);
         }
     }
 }

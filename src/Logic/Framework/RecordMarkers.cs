@@ -13,6 +13,10 @@ public sealed class SerializableIdAttribute(string id) : Attribute
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class StaticRecordAttribute : Attribute;
 
+/// <summary>The root of the design data: its members are the sections.</summary>
+[AttributeUsage(AttributeTargets.Interface)]
+public sealed class StaticRootAttribute : Attribute;
+
 /// <summary>A section of the design data.</summary>
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class StaticDataAttribute : Attribute

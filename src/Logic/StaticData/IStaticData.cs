@@ -1,8 +1,10 @@
 using RiziVuder.Logic.Static;
+using TurnBasedLogic.Core;
 
 namespace RiziVuder;
 
 /// <summary>The design data of one language: all that authors write, read-only.</summary>
+[StaticRoot]
 public interface IStaticData
 {
     IBattleStatic BattleStatic { get; }

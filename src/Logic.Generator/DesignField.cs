@@ -1,0 +1,86 @@
+using Microsoft.CodeAnalysis;
+
+namespace Logic.Generator;
+
+/// <summary>One field of a design record: how the record keeps and reads it, and how the view shows it.</summary>
+internal sealed class DesignField
+{
+    private const string Records = "global::RiziVuder.Client.Internal.Static.";
+    private const string Collections = "global::TurnBasedLogic.Core.Collections.";
+
+    private readonly bool _isMap;
+    private readonly bool _isRecord;
+    private readonly ITypeSymbol _value;
+    private readonly string _valueType;
+    private readonly string _readValue;
+
+    public DesignField(IPropertySymbol property)
+    {
+        Property = property;
+        Key = property.MarkerText("SerializableIdAttribute");
+        var map = property.Type is INamedTypeSymbol { Name: "IReadOnlyDictionary" } type && type.TypeArguments[0].SpecialType == SpecialType.System_Int32 ? type : null;
+        _isMap = map != null;
+        _value = map?.TypeArguments[1] ?? property.Type;
+        _isRecord = _value.HasMarker("StaticRecordAttribute");
+        (_valueType, _readValue) = _value switch
+        {
+            { SpecialType: SpecialType.System_Int32 } => ("int", "reader.ReadInt()"),
+            { SpecialType: SpecialType.System_Single } => ("float", "reader.ReadFloat()"),
+            { SpecialType: SpecialType.System_Boolean } => ("bool", "reader.ReadBool()"),
+            { SpecialType: SpecialType.System_String } => ("string?", "reader.ReadString()"),
+            { TypeKind: TypeKind.Enum } => (_value.FullName(), $"reader.ReadEnum<{_value.FullName()}>()"),
+            _ when _isRecord => ($"{Records}S_Internal_{_value.Name}?", $"reader.ReadRecord<{Records}S_Internal_{_value.Name}>()"),
+            _ => ("", ""),
+        };
+    }
+
+    public IPropertySymbol Property { get; }
+
+    public string Name => Property.Name;
+
+    public string? Key { get; }
+
+    /// <summary>What is wrong with the declaration.</summary>
+    public string? Fault => this switch
+    {
+        { Key: null } => $"{Name} has no key: it needs [SerializableId(\"...\")]",
+        { Property.SetMethod: not null } => $"{Name} has a setter, but design data never changes",
+        { _valueType: "" } => $"{Name} cannot be a {Property.Type.ToDisplayString()}: a field holds an int, a float, a bool, a string, "
+            + "an enumeration, another record, or an IReadOnlyDictionary from int to one of these",
+        _ when !_isMap && Property.Type.IsReferenceType && Property.NullableAnnotation != NullableAnnotation.Annotated =>
+            $"{Name} is null where the content leaves it out: its type needs a question mark",
+        _ => null,
+    };
+
+    /// <summary>Belongs to the view; all other fields are read from the record.</summary>
+    public bool IsBuilt => _isMap || _isRecord;
+
+    public string RecordField => $"public {(_isMap ? $"global::Base.SlotMap<string, {_valueType}>?" : _valueType)} _{Name};";
+
+    public string Read => _isMap ? $"reader.ReadMap(static reader => {_readValue})" : _readValue;
+
+    public string ViewField => this switch
+    {
+        { _isMap: true, _isRecord: true } =>
+            $"private readonly {Collections}ReferenceStaticDictionary<int, {Records}Internal_{_value.Name}, {_value.FullName()}> _{Name} = new();",
+        { _isMap: true } => $"private readonly {Collections}ValueStaticDictionary<int, {_valueType}> _{Name} = new();",
+        _ => $"private {Records}Internal_{_value.Name}? _{Name};",
+    };
+
+    public string Build => _isMap
+        ? $"_{Name}.InitSingle(value._{Name});"
+        : $"if (value._{Name} != null) {{ (_{Name} = new()).InitSingle(value._{Name}); }}";
+
+    public string Getter => $"public {Property.Type.FullName()} {Name} => {(IsBuilt ? "" : "_defaultValue.")}_{Name};";
+
+    public bool IsSameAs(DesignField other) => Key == other.Key && Property.Type.FullName() == other.Property.Type.FullName();
+
+    /// <summary>Fills this field and one declared before it from the one key that both bear.</summary>
+    public string? ReadWith(DesignField first) => (first._valueType, _valueType) switch
+    {
+        // A fraction is meant for the other field alone.
+        ("int", "float") => $"_{Name} = {Read}; _{first.Name} = _{Name} == (int)_{Name} ? (int)_{Name} : 0;",
+        var (one, other) when one == other && _isMap == first._isMap => $"_{first.Name} = _{Name} = {Read};",
+        _ => null,
+    };
+}

@@ -1,0 +1,33 @@
+using Microsoft.CodeAnalysis;
+
+namespace Logic.Generator;
+
+/// <summary>
+/// What one declaration becomes: a file, or its faults. Compares by value, so an edit elsewhere writes nothing again.
+/// </summary>
+internal sealed class RecordFile(string name, string text, IReadOnlyList<RecordFault> faults) : IEquatable<RecordFile>
+{
+    private readonly string _name = name;
+    private readonly string _text = text;
+    private readonly IReadOnlyList<RecordFault> _faults = faults;
+
+    public void AddTo(SourceProductionContext output)
+    {
+        foreach (var fault in _faults)
+        {
+            output.ReportDiagnostic(fault.ToDiagnostic());
+        }
+
+        if (_faults.Count == 0)
+        {
+            output.AddSource(_name + ".g.cs", _text);
+        }
+    }
+
+    public bool Equals(RecordFile? other) =>
+        other != null && _name == other._name && _text == other._text && _faults.SequenceEqual(other._faults);
+
+    public override bool Equals(object? other) => Equals(other as RecordFile);
+
+    public override int GetHashCode() => _text.GetHashCode();
+}

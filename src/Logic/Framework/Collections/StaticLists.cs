@@ -1,0 +1,37 @@
+using System.Collections;
+
+namespace TurnBasedLogic.Core.Collections;
+
+/// <summary>A list of the design data: given once, then only read.</summary>
+public abstract class BaseStaticList<T> : IReadOnlyList<T>
+{
+    private protected IReadOnlyList<T> _source = [];
+
+    public int Count => _source.Count;
+
+    public T this[int index] => _source[index];
+
+    public IEnumerator<T> GetEnumerator() => _source.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}
+
+/// <summary>Numbers or enumeration members in their order.</summary>
+public sealed class ValueStaticList<T> : BaseStaticList<T>
+{
+    public void InitSingle(IReadOnlyList<T>? value) => _source = value ?? [];
+}
+
+/// <summary>Records in their order, each of which prepares itself.</summary>
+public sealed class ReferenceStaticList<TInternal, T> : BaseStaticList<T>
+    where TInternal : class, T
+{
+    public void InitSingle(IReadOnlyList<T>? value)
+    {
+        _source = value ?? [];
+        foreach (var element in _source)
+        {
+            (element as IStaticSingleData<T>)?.InitSingle(element);
+        }
+    }
+}
