@@ -1,0 +1,60 @@
+using Logic.Generator;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using TurnBasedLogic.Core;
+
+namespace Logic.Tests.StaticData;
+
+public class WrongDeclarationTests
+{
+    [Theory]
+    [InlineData("int Size { get; }", "Size has no key")]
+    [InlineData("""[SerializableId("size")] int Size { get; set; }""", "Size has a setter")]
+    [InlineData("""[SerializableId("size")] double Size { get; }""", "Size cannot be a double")]
+    [InlineData("""[SerializableId("size")] IReadOnlyDictionary<string, int> Size { get; }""", "Size cannot be a System.Collections.Generic.IReadOnlyDictionary<string, int>")]
+    [InlineData("""[SerializableId("size")] string Size { get; }""", "Size is null where the content leaves it out")]
+    [InlineData("""[SerializableId("title")] int Size { get; }""", "Size and Title share the key \"title\"")]
+    [InlineData("void Grow();", "Grow is no property")]
+    public void IsAnErrorAtItsLine(string declaration, string problem)
+    {
+        var fault = Assert.Single(Generate($$"""
+            [StaticRecord]
+            public interface IRoom
+            {
+                [SerializableId("title")] string? Title { get; }
+                {{declaration}}
+            }
+            """));
+
+        Assert.StartsWith(problem, fault.GetMessage());
+        Assert.Equal(DiagnosticSeverity.Error, fault.Severity);
+        Assert.Equal("0.cs: (4,", fault.Location.GetLineSpan().ToString()[..9]);
+    }
+
+    [Fact]
+    public void AKindStandsInTheFileOfItsFamily()
+    {
+        const string family = """[StaticRecord, BaseContainer("template_id")] public interface IEffect;""";
+
+        Assert.Empty(Generate(family + " public interface IHeal : IEffect;"));
+        var fault = Assert.Single(Generate(family, "public interface IHeal : IEffect;"));
+        Assert.Equal(("IHeal is a kind of IEffect and must stand in the same file", "1.cs"), (fault.GetMessage(), fault.Location.GetLineSpan().Path));
+    }
+
+    private static IEnumerable<Diagnostic> Generate(params string[] files)
+    {
+        const string usings = "global using System.Collections.Generic; global using TurnBasedLogic.Core;";
+        var libraries = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
+            .Append(typeof(StaticRecordAttribute).Assembly.Location)
+            .Distinct()
+            .Select(path => MetadataReference.CreateFromFile(path));
+        var compilation = CSharpCompilation.Create(
+            "Wrong",
+            files.Append(usings).Select((text, index) => CSharpSyntaxTree.ParseText(text, path: $"{index}.cs")),
+            libraries,
+            new(OutputKind.DynamicallyLinkedLibrary, nullableContextOptions: NullableContextOptions.Enable));
+
+        CSharpGeneratorDriver.Create(new DesignRecordGenerator()).RunGeneratorsAndUpdateCompilation(compilation, out _, out var faults);
+        return faults;
+    }
+}
