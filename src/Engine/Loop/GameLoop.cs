@@ -1,3 +1,5 @@
+using Engine.Assets;
+using Engine.Graphics;
 using Engine.Objects;
 
 namespace Engine.Loop;
@@ -42,6 +44,15 @@ public sealed class GameLoop : IDisposable
     public GameTime Time { get; } = new();
 
     public SceneManager Scenes { get; }
+
+    public Screen Screen { get; } = new();
+
+    /// <summary>Where the parts of this loop's scenes find pictures, fonts and what else was built; set once at the start.</summary>
+    public IAssets Assets
+    {
+        get => field ?? throw new InvalidOperationException("The loop was given no assets");
+        set;
+    }
 
     internal ComponentCalls Components { get; } = new();
 

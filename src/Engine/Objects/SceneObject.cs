@@ -21,6 +21,7 @@ public sealed class SceneObject
         (parent?._children ?? Loop.Scenes.Target.List).Add(this);
         Scene = parent?.Scene ?? Loop.Scenes.Target;
         IsActiveInHierarchy = parent?.IsActiveInHierarchy ?? true;
+        Transform.OnRearranged();
     }
 
     public string Name { get; set; }
@@ -56,6 +57,7 @@ public sealed class SceneObject
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Transform.OnRearranged();
         }
     }
 
@@ -68,8 +70,12 @@ public sealed class SceneObject
 
     public void SetActive(bool isActive)
     {
-        _isActive = isActive;
-        RefreshActivity();
+        if (isActive != _isActive)
+        {
+            _isActive = isActive;
+            RefreshActivity();
+            Transform.OnRearranged();
+        }
     }
 
     public void SetAsFirstSibling() => SiblingIndex = 0;
@@ -218,6 +224,7 @@ public sealed class SceneObject
             return;
         }
 
+        Transform.OnRearranged();
         Siblings.Remove(this);
         var all = new List<SceneObject>();
         Collect(all);
@@ -242,10 +249,12 @@ public sealed class SceneObject
     internal void Move(SceneObject? parent, Scene scene, bool keepWorld)
     {
         var world = Transform.WorldMatrix;
+        Transform.OnRearranged();
         Siblings.Remove(this);
         Parent = parent;
         SetScene(scene);
         Siblings.Add(this);
+        Transform.OnRearranged();
         Transform.MarkMoved();
         if (keepWorld)
         {

@@ -17,7 +17,7 @@ public class Transform
 
     public Transform? Parent => Object.Parent?.Transform;
 
-    public Vector3 LocalPosition
+    public virtual Vector3 LocalPosition
     {
         get => _localPosition;
         set => Set(ref _localPosition, value);
@@ -76,7 +76,7 @@ public class Transform
                 matrix *= Matrix4x4.CreateFromQuaternion(ToRotation(_localEulerAngles));
             }
 
-            matrix.Translation = _localPosition;
+            matrix.Translation = LocalPosition;
             return matrix;
         }
     }
@@ -91,6 +91,11 @@ public class Transform
 
     /// <summary>Called whenever the place in the world may have changed, also through a parent.</summary>
     protected virtual void OnMoved()
+    {
+    }
+
+    /// <summary>Called when the object came under another parent, among other siblings, or changed its activity.</summary>
+    protected internal virtual void OnRearranged()
     {
     }
 

@@ -11,8 +11,6 @@ internal static class Markup
 {
     public const char Sprite = '￼';
 
-    private static readonly List<Span> Open = [];
-
     /// <summary>Answers the text without its tags and fills the list with its spans, each from a character up to the next span.</summary>
     public static string Read(string text, List<Span> spans)
     {
@@ -23,13 +21,13 @@ internal static class Markup
             return text;
         }
 
-        Open.Clear();
+        var open = new Stack<Span>();
         var plain = new StringBuilder(text.Length);
         var at = 0;
         while (at < text.Length)
         {
             var end = text[at] == '<' ? text.IndexOf('>', at) : -1;
-            if (end < 0 || !ReadTag(text.AsSpan(at + 1, end - at - 1), plain, spans))
+            if (end < 0 || !ReadTag(text.AsSpan(at + 1, end - at - 1), plain, spans, open))
             {
                 plain.Append(text[at++]);
                 continue;
@@ -41,17 +39,16 @@ internal static class Markup
         return plain.ToString();
     }
 
-    private static bool ReadTag(ReadOnlySpan<char> tag, StringBuilder plain, List<Span> spans)
+    private static bool ReadTag(ReadOnlySpan<char> tag, StringBuilder plain, List<Span> spans, Stack<Span> open)
     {
         if (tag is "/color" or "/b" or "/u" or "/link")
         {
-            if (Open.Count == 0)
+            if (!open.TryPop(out var outer))
             {
                 return false;
             }
 
-            Begin(Open[^1], plain, spans);
-            Open.RemoveAt(Open.Count - 1);
+            Begin(outer, plain, spans);
             return true;
         }
 
@@ -79,7 +76,7 @@ internal static class Markup
             return false;
         }
 
-        Open.Add(current);
+        open.Push(current);
         Begin(span, plain, spans);
         return true;
     }

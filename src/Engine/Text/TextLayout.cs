@@ -8,8 +8,12 @@ public sealed class TextLayout : IDisposable
 {
     private const float SpriteSize = 1.15f;
 
-    private static readonly SKPaint Fill = new() { IsAntialias = true };
-    private static readonly SKPaint Stroke = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
+    // Shared by all texts; tests draw on several threads.
+    [ThreadStatic]
+    private static SKPaint? _fill;
+
+    [ThreadStatic]
+    private static SKPaint? _stroke;
 
     private readonly List<Span> _spans = [];
     private readonly List<Line> _lines = [];
@@ -27,6 +31,10 @@ public sealed class TextLayout : IDisposable
     private float _x;
     private int _span;
     private int _runSpan;
+
+    private static SKPaint Fill => _fill ??= new SKPaint { IsAntialias = true };
+
+    private static SKPaint Stroke => _stroke ??= new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
 
     /// <summary>The text as shown, without its tags. A picture counts as one character.</summary>
     public string Text => _text;

@@ -1,0 +1,179 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Objects;
+using SkiaSharp;
+
+namespace Engine.Canvas;
+
+/// <summary>Draws the tree of one canvas: parents under their children, children in their order.</summary>
+internal sealed class CanvasPainter
+{
+    private static readonly SKPaint Cutout = new() { BlendMode = SKBlendMode.DstIn };
+
+    private SKCanvas _canvas = null!;
+    private Matrix3x2 _toSurface;
+    private int _masks;
+
+    public void Draw(SKCanvas canvas, UiCanvas sheet, Matrix3x2 toSurface)
+    {
+        (_canvas, _toSurface, _masks) = (canvas, toSurface, 0);
+        var alpha = sheet.Root == sheet ? 1 : AlphaAbove(sheet.Object);
+        if (alpha > 0)
+        {
+            Draw(sheet.Object, sheet, alpha);
+        }
+    }
+
+    // A canvas that is lifted out of its place still fades with the window that it is in.
+    private static float AlphaAbove(SceneObject one)
+    {
+        var alpha = 1f;
+        for (var above = one.Parent; above != null; above = above.Parent)
+        {
+            if (above.Get<CanvasGroup>() is { IsEnabled: true } group)
+            {
+                alpha *= group.Alpha;
+                if (group.IgnoresParents)
+                {
+                    break;
+                }
+            }
+        }
+
+        return alpha;
+    }
+
+    private void Draw(SceneObject one, UiCanvas sheet, float alpha)
+    {
+        if (one.Transform is not RectTransform rect)
+        {
+            return;
+        }
+
+        Mask? mask = null;
+        var components = one.Components;
+        for (var index = 0; index < components.Count; index++)
+        {
+            switch (components[index])
+            {
+                case CanvasGroup { IsEnabled: true } group:
+                    alpha *= group.Alpha;
+                    break;
+                case Mask { IsEnabled: true } found:
+                    mask = found;
+                    break;
+                case UiCanvas { OverridesSorting: true } canvas when canvas != sheet:
+                    return;
+            }
+        }
+
+        if (alpha <= 0)
+        {
+            return;
+        }
+
+        var isFaded = alpha < 1;
+        if (isFaded)
+        {
+            // All of it is drawn first and then fades as one: what lies behind another part must not shine through.
+            _canvas.SaveLayer(Tint.For(SKColors.White.WithAlpha((byte)MathF.Round(alpha * 255))));
+        }
+
+        for (var index = 0; index < components.Count; index++)
+        {
+            if (components[index] is Graphic { IsEnabled: true } graphic)
+            {
+                Draw(graphic, rect);
+            }
+        }
+
+        if (one.Children.Count > 0)
+        {
+            DrawChildren(one, rect, sheet, mask);
+        }
+
+        if (isFaded)
+        {
+            _canvas.Restore();
+        }
+    }
+
+    private void DrawChildren(SceneObject one, RectTransform rect, UiCanvas sheet, Mask? mask)
+    {
+        if (mask != null)
+        {
+            BeginMask(mask, rect);
+        }
+
+        for (var index = 0; index < one.Children.Count; index++)
+        {
+            if (one.Children[index].IsActive)
+            {
+                Draw(one.Children[index], sheet, 1);
+            }
+        }
+
+        if (mask != null)
+        {
+            EndMask(mask, rect);
+        }
+    }
+
+    private void Draw(Graphic graphic, RectTransform rect)
+    {
+        SetMatrix(rect);
+        var size = rect.Size;
+        if (_masks > 0 && _canvas.QuickReject(SKRect.Inflate(SKRect.Create(size.X, size.Y), graphic.Overhang, graphic.Overhang)))
+        {
+            return;
+        }
+
+        graphic.Draw(_canvas, new SKSize(size.X, size.Y));
+    }
+
+    private void BeginMask(Mask mask, RectTransform rect)
+    {
+        _masks++;
+        SetMatrix(rect);
+        var (size, margin) = (rect.Size, mask.Margin);
+        var box = new SKRect(-margin.Left, -margin.Top, size.X + margin.Right, size.Y + margin.Bottom);
+        if (mask.Shape != null)
+        {
+            _canvas.SaveLayer(box, null);
+            return;
+        }
+
+        _canvas.Save();
+        if (mask.Corner > 0)
+        {
+            using var shape = new SKRoundRect(box, Math.Min(mask.Corner, Math.Min(box.Width, box.Height) / 2));
+            _canvas.ClipRoundRect(shape, antialias: true);
+        }
+        else
+        {
+            _canvas.ClipRect(box, antialias: true);
+        }
+    }
+
+    private void EndMask(Mask mask, RectTransform rect)
+    {
+        _masks--;
+        if (mask.Shape != null)
+        {
+            SetMatrix(rect);
+            _canvas.SaveLayer(Cutout);
+            mask.Shape.Draw(_canvas, SKRect.Create(rect.Width, rect.Height));
+            _canvas.Restore();
+        }
+
+        _canvas.Restore();
+    }
+
+    // From the rectangle's upper left corner, y downwards.
+    private void SetMatrix(RectTransform rect)
+    {
+        var box = rect.Box;
+        var place = new Matrix3x2(1, 0, 0, -1, box.Min.X, box.Max.Y) * Flat.Of(rect.WorldMatrix) * _toSurface;
+        _canvas.SetMatrix(Flat.ToSkia(place));
+    }
+}

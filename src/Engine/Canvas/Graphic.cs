@@ -1,0 +1,49 @@
+using Engine.Objects;
+using SkiaSharp;
+
+namespace Engine.Canvas;
+
+/// <summary>Something visible on a canvas.</summary>
+public abstract class Graphic : Component
+{
+    public SKColor Color { get; set; } = SKColors.White;
+
+    /// <summary>Whether the pointer hits it or passes through to what lies behind.</summary>
+    public bool IsRaycastTarget { get; set; } = true;
+
+    public RectTransform Rect => (RectTransform)Transform;
+
+    /// <summary>How far it may be drawn beyond its rectangle: a shadow, an outline.</summary>
+    protected internal virtual float Overhang => 24;
+
+    /// <summary>Draws from the upper left corner of the rectangle, y downwards.</summary>
+    protected internal abstract void Draw(SKCanvas canvas, SKSize size);
+}
+
+/// <summary>Fades everything below it as one thing, and can take all of it out of the player's reach.</summary>
+public sealed class CanvasGroup : Component
+{
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>Whether the controls below can be used.</summary>
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>Whether the pointer hits anything below.</summary>
+    public bool BlocksRaycasts { get; set; } = true;
+
+    /// <summary>Groups further up do not count for this one.</summary>
+    public bool IgnoresParents { get; set; }
+}
+
+/// <summary>Shows what lies below it only within its rectangle, or within the shape of a picture.</summary>
+public sealed class Mask : Component
+{
+    /// <summary>Radius of the corners; half of the size makes a circle.</summary>
+    public float Corner { get; set; }
+
+    /// <summary>The children show where this picture is solid.</summary>
+    public Assets.Picture? Shape { get; set; }
+
+    /// <summary>How far shadows of the children may reach beyond the edges, in units.</summary>
+    public Edges Margin { get; set; }
+}

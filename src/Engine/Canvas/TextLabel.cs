@@ -1,0 +1,168 @@
+using Engine.Text;
+using SkiaSharp;
+
+namespace Engine.Canvas;
+
+/// <summary>A text on a canvas, with the tags of <see cref="Markup"/>. It wraps in its width and asks for the height that it needs.</summary>
+public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
+{
+    private const string DefaultFont = "Inter-Medium";
+
+    // What cannot wrap is set smaller before it would be cut, down to this.
+    private const float Smallest = 0.55f;
+
+    private readonly TextLayout _layout = new();
+    private readonly TextLayout _measured = new();
+    private float _layoutWidth = float.NaN;
+    private float _measuredWidth = float.NaN;
+
+    public string Text { get; set => Set(ref field, value ?? ""); } = "";
+
+    public Font? Font { get; set => Set(ref field, value); }
+
+    public float FontSize { get; set => Set(ref field, value); } = 24;
+
+    /// <summary>From one line to the next, as a multiple of the font's size.</summary>
+    public float LineHeight { get; set => Set(ref field, value); } = 1.3f;
+
+    public bool Wraps { get; set => Set(ref field, value); } = true;
+
+    /// <summary>Without tags a text shows every character that it has: what players type.</summary>
+    public bool HasTags { get; set => Set(ref field, value); } = true;
+
+    public Align Align { get; set; } = Align.Middle;
+
+    /// <summary>Between the rectangle and the text.</summary>
+    public Edges Margin { get; set => Set(ref field, value); }
+
+    public SKColor Outline { get; set; }
+
+    public float OutlineWidth { get; set; }
+
+    /// <summary>A copy in this colour lies under the text, so much lower.</summary>
+    public SKColor Shadow { get; set; }
+
+    public float ShadowDepth { get; set; }
+
+    /// <summary>For texts that are typed out: the rest keeps its place unseen.</summary>
+    public int ShownCharacters { get; set; } = int.MaxValue;
+
+    /// <summary>Without tags.</summary>
+    public int CharacterCount => Laid().Text.Length;
+
+    /// <summary>Of the whole text in one line.</summary>
+    public float PreferredWidth => Natural().Size.Width + Margin.Left + Margin.Right;
+
+    /// <summary>In the rectangle's width.</summary>
+    public float PreferredHeight => Laid().Size.Height + Margin.Top + Margin.Bottom;
+
+    internal TextLook Look => new(Color, Align.Part(0), Outline, OutlineWidth, Shadow, ShadowDepth);
+
+    private float Inside => Rect.Width - Margin.Left - Margin.Right;
+
+    public Room Measure(int axis)
+    {
+        if (axis == 1)
+        {
+            return new Room(PreferredHeight, PreferredHeight);
+        }
+
+        return new Room(Wraps ? 0 : PreferredWidth * Smallest, PreferredWidth);
+    }
+
+    /// <summary>The id of the link at a pixel of the screen.</summary>
+    public string? LinkAt(System.Numerics.Vector2 pixel)
+    {
+        var point = FromCorner(pixel);
+        return Laid().LinkAt(point, Inside, Look);
+    }
+
+    public void Dispose()
+    {
+        _layout.Dispose();
+        _measured.Dispose();
+    }
+
+    protected internal override void OnDestroyed() => Dispose();
+
+    protected internal override void Draw(SKCanvas canvas, SKSize size)
+    {
+        if (Text.Length == 0 || Color.Alpha == 0)
+        {
+            return;
+        }
+
+        var layout = Laid();
+        var corner = Corner(layout);
+        var inside = Inside;
+        if (Wraps || layout.Size.Width <= inside)
+        {
+            layout.Draw(canvas, corner, inside, Look, ShownCharacters);
+            return;
+        }
+
+        var scale = Math.Max(Smallest, inside / layout.Size.Width);
+        canvas.Save();
+        canvas.Translate(Margin.Left + (inside * Align.Part(0)), corner.Y + (layout.Size.Height / 2));
+        canvas.Scale(scale);
+        layout.Draw(canvas, new SKPoint(-layout.Size.Width * Align.Part(0), -layout.Size.Height / 2), layout.Size.Width, Look, ShownCharacters);
+        canvas.Restore();
+    }
+
+    /// <summary>Where the caret stands before a character: its upper end, from the rectangle's upper left corner.</summary>
+    internal SKPoint CaretAt(int character)
+    {
+        var layout = Laid();
+        var (corner, caret) = (Corner(layout), layout.Caret(character, Inside, Look));
+        return new SKPoint(corner.X + caret.X, corner.Y + caret.Y);
+    }
+
+    internal int CharacterAt(System.Numerics.Vector2 pixel) => Laid().CharacterAt(FromCorner(pixel), Inside, Look);
+
+    private SKPoint FromCorner(System.Numerics.Vector2 pixel)
+    {
+        var (point, box, corner) = (UiCanvas.ToLocal(Rect, pixel), Rect.Box, Corner(Laid()));
+        return new SKPoint(point.X - box.Min.X - corner.X, box.Max.Y - point.Y - corner.Y);
+    }
+
+    private SKPoint Corner(TextLayout layout)
+    {
+        var room = Rect.Height - Margin.Top - Margin.Bottom - layout.Size.Height;
+        return new SKPoint(Margin.Left, Margin.Top + (room * Align.Part(1)));
+    }
+
+    private TextLayout Laid()
+    {
+        var width = Wraps ? Math.Max(0, Inside) : float.PositiveInfinity;
+        return Lay(_layout, ref _layoutWidth, width);
+    }
+
+    private TextLayout Natural() => Wraps ? Lay(_measured, ref _measuredWidth, float.PositiveInfinity) : Laid();
+
+    private TextLayout Lay(TextLayout layout, ref float known, float width)
+    {
+        if (known != width)
+        {
+            var assets = Object.Loop.Assets;
+            layout.Set(Text, assets, Font ?? assets.Get<Font>(DefaultFont), FontSize, LineHeight, width, HasTags);
+            known = width;
+        }
+
+        return layout;
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+        {
+            return;
+        }
+
+        field = value;
+        _layoutWidth = _measuredWidth = float.NaN;
+        if (Object != null)
+        {
+            UiCanvas.MarkLayout(Rect);
+        }
+    }
+}

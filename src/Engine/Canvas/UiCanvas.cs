@@ -1,0 +1,186 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Objects;
+
+namespace Engine.Canvas;
+
+public enum CanvasMode
+{
+    /// <summary>On the screen, over everything that cameras show.</summary>
+    Screen,
+
+    /// <summary>Fills the view of a camera and is sorted among what it shows.</summary>
+    Camera,
+
+    /// <summary>Stands in the world, like a sprite.</summary>
+    World,
+}
+
+/// <summary>
+/// Draws the tree below it in the order in which it is written. One that fills the screen is at least 1920 x 1080 units large; the longer
+/// side grows with the window.
+/// </summary>
+public sealed class UiCanvas : Component
+{
+    public static readonly Vector2 DesignSize = new(1920, 1080);
+
+    private readonly HashSet<RectTransform> _changed = [];
+    private readonly List<RectTransform> _settling = [];
+    private IDisposable? _layout;
+
+    public CanvasMode Mode { get; set; }
+
+    /// <summary>For the modes that need one; without it the main camera counts.</summary>
+    public Camera? Camera { get; set; }
+
+    public int SortingLayer { get; set; }
+
+    public int SortingOrder { get; set; }
+
+    /// <summary>Takes a canvas inside another out of the written order: its own layer and order count among all canvases.</summary>
+    public bool OverridesSorting { get; set; }
+
+    public RectTransform Rect => (RectTransform)Transform;
+
+    /// <summary>The outermost canvas that this one is in, or itself.</summary>
+    public UiCanvas Root => Object.Parent?.GetInParents<UiCanvas>()?.Root ?? this;
+
+    /// <summary>Whether it is drawn for itself, not with the canvas around it.</summary>
+    internal bool IsOwnSheet => OverridesSorting || Root == this;
+
+    /// <summary>Turns units of this canvas's world into pixels of the screen.</summary>
+    internal Matrix3x2 ToPixels
+    {
+        get
+        {
+            var root = Root;
+            if (root.Mode != CanvasMode.Screen && root.SeenBy is { } camera)
+            {
+                return camera.ToPixels;
+            }
+
+            var screen = Object.Loop.Screen.Size;
+            var scale = Scale(screen);
+            return Matrix3x2.CreateScale(scale, -scale) * Matrix3x2.CreateTranslation(screen / 2);
+        }
+    }
+
+    internal Camera? SeenBy => Camera ?? Object.Loop.Screen.MainCamera;
+
+    /// <summary>Turns a pixel of the screen into a point of the rectangle, around its pivot.</summary>
+    public static Vector2 ToLocal(RectTransform rect, Vector2 pixel)
+    {
+        var canvas = rect.Object.GetInParents<UiCanvas>();
+        var place = Flat.Of(rect.WorldMatrix) * (canvas?.ToPixels ?? Matrix3x2.Identity);
+        return Matrix3x2.Invert(place, out var inverse) ? Vector2.Transform(pixel, inverse) : default;
+    }
+
+    /// <summary>Turns a point of the rectangle, around its pivot, into a pixel of the screen.</summary>
+    public static Vector2 ToScreen(RectTransform rect, Vector2 point)
+    {
+        var canvas = rect.Object.GetInParents<UiCanvas>();
+        return Vector2.Transform(point, Flat.Of(rect.WorldMatrix) * (canvas?.ToPixels ?? Matrix3x2.Identity));
+    }
+
+    /// <summary>Notes that the sizes in a rectangle changed; they are settled once, before the frame is drawn.</summary>
+    public static void MarkLayout(RectTransform? rect)
+    {
+        if (Layout.IsPlacing)
+        {
+            return;
+        }
+
+        // What a group places is settled by that group, and so on up.
+        var root = rect;
+        for (var above = rect?.ParentRect; above != null; above = above.ParentRect)
+        {
+            if (above.Object.Get<LayoutGroup>() != null || above.Object.Get<SizeFitter>() != null)
+            {
+                root = above;
+            }
+        }
+
+        if (root != null)
+        {
+            root.Object.GetInParents<UiCanvas>()?.Root._changed.Add(root);
+        }
+    }
+
+    /// <summary>Settles the sizes in a rectangle now, for code that goes on with them.</summary>
+    public static void RebuildLayout(RectTransform rect)
+    {
+        rect.Object.GetInParents<UiCanvas>()?.FitScreen();
+        Layout.Rebuild(rect);
+    }
+
+    protected internal override void OnEnabled()
+    {
+        Object.Loop.Screen.Canvases.Add(this);
+        if (Root == this)
+        {
+            _changed.Add(Rect);
+            _layout = Object.Loop.OnLayout(Settle);
+        }
+    }
+
+    protected internal override void OnDisabled()
+    {
+        Object.Loop.Screen.Canvases.Remove(this);
+        _layout?.Dispose();
+        _layout = null;
+    }
+
+    private static float Scale(Vector2 screen) => Math.Min(screen.X / DesignSize.X, screen.Y / DesignSize.Y);
+
+    private void Settle()
+    {
+        FitScreen();
+        // Placing may change what a component wants, which counts from the next round on.
+        for (var round = 0; round < 3 && _changed.Count > 0; round++)
+        {
+            _settling.Clear();
+            foreach (var rect in _changed)
+            {
+                if (!rect.Object.IsDestroyed && !IsInside(rect))
+                {
+                    _settling.Add(rect);
+                }
+            }
+
+            _changed.Clear();
+            _settling.ForEach(Layout.Rebuild);
+        }
+    }
+
+    // Whoever lies in another that changed is settled with it.
+    private bool IsInside(RectTransform rect)
+    {
+        for (var above = rect.ParentRect; above != null; above = above.ParentRect)
+        {
+            if (_changed.Contains(above))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private void FitScreen()
+    {
+        if (Mode == CanvasMode.World || Root != this)
+        {
+            return;
+        }
+
+        var screen = Object.Loop.Screen.Size;
+        Rect.SizeDelta = screen / Scale(screen);
+        if (Mode == CanvasMode.Camera && SeenBy is { } camera)
+        {
+            Rect.Position = camera.Transform.Position with { Z = Rect.Position.Z };
+            Rect.EulerAngles = camera.Transform.EulerAngles;
+            var scale = camera.ViewSize.Y / Rect.Height;
+            Rect.LocalScale = new Vector3(scale, scale, 1);
+        }
+    }
+}

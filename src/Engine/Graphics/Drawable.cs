@@ -1,0 +1,50 @@
+using System.Numerics;
+using Engine.Canvas;
+using Engine.Objects;
+using SkiaSharp;
+
+namespace Engine.Graphics;
+
+/// <summary>
+/// A component that cameras see. Higher layers cover lower ones; in a layer the order counts, then the place in the tree.
+/// </summary>
+public abstract class Drawable : Component
+{
+    public int SortingLayer { get; set; }
+
+    public int SortingOrder { get; set; }
+
+    /// <summary>What it covers around its object's origin, in units, y downwards; used to leave out what no camera sees.</summary>
+    public abstract SKRect Bounds { get; }
+
+    /// <summary>What it covers in the world, y upwards.</summary>
+    public Box WorldBounds
+    {
+        get
+        {
+            var world = Flat.Upright * Flat.Of(Transform.WorldMatrix);
+            return Cover(Bounds, world);
+        }
+    }
+
+    /// <summary>Draws around the object's origin. One is a unit of the object, and y grows downwards as in all pictures.</summary>
+    protected internal abstract void Draw(SKCanvas canvas);
+
+    internal static Box Cover(SKRect bounds, in Matrix3x2 place)
+    {
+        var center = Vector2.Transform(new Vector2(bounds.MidX, bounds.MidY), place);
+        var (wide, tall) = (bounds.Width / 2, bounds.Height / 2);
+        var half = new Vector2(
+            (MathF.Abs(place.M11) * wide) + (MathF.Abs(place.M21) * tall),
+            (MathF.Abs(place.M12) * wide) + (MathF.Abs(place.M22) * tall));
+        return new Box(center - half, half * 2);
+    }
+}
+
+/// <summary>Everything below it is sorted within itself and then drawn as one thing.</summary>
+public sealed class SortingGroup : Component
+{
+    public int SortingLayer { get; set; }
+
+    public int SortingOrder { get; set; }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Engine.Canvas;
+
+namespace Engine.Graphics;
+
+/// <summary>What is shown: its size, the cameras and the canvases. Points are pixels from the upper left corner.</summary>
+public sealed class Screen
+{
+    private readonly List<Camera> _cameras = [];
+    private Vector2 _size = new(1920, 1080);
+
+    public event Action? Resized;
+
+    /// <summary>In pixels.</summary>
+    public Vector2 Size
+    {
+        get => _size;
+        set
+        {
+            if (_size != value && value.X > 0 && value.Y > 0)
+            {
+                _size = value;
+                Resized?.Invoke();
+            }
+        }
+    }
+
+    /// <summary>The live cameras, in the order in which they draw.</summary>
+    public IReadOnlyList<Camera> Cameras => _cameras;
+
+    /// <summary>The first live camera that is one of a scene.</summary>
+    public Camera? MainCamera => _cameras.Find(camera => camera.IsMain);
+
+    /// <summary>The live canvases that lie on the screen or are drawn in an order of their own.</summary>
+    internal List<UiCanvas> Canvases { get; } = [];
+
+    internal void Add(Camera camera)
+    {
+        var index = _cameras.FindIndex(other => other.Order > camera.Order);
+        _cameras.Insert(index < 0 ? _cameras.Count : index, camera);
+    }
+
+    internal void Remove(Camera camera) => _cameras.Remove(camera);
+}
