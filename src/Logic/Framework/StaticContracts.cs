@@ -1,9 +1,11 @@
+using TurnBasedLogic.Contracts;
+
 namespace TurnBasedLogic.Core;
 
 /// <summary>The parsed design data of one language.</summary>
 public interface IStaticInternalStorage
 {
-    /// <summary>Hands the parsed collections to their sections; called once, before anybody reads.</summary>
+    /// <summary>Hands the parsed collections to their sections; harmless when called again.</summary>
     void Init();
 }
 
@@ -17,4 +19,16 @@ public interface IInitStaticData<in T>
 public interface IStaticSingleData<in T>
 {
     void InitSingle(T value);
+}
+
+public static class StaticInitializatorExtensions
+{
+    /// <summary>Lets <paramref name="view"/> show the host's design data.</summary>
+    public static void Fill<TSStatic>(this IStaticInitializator source, IInitStaticData<TSStatic> view)
+        where TSStatic : IStaticInternalStorage
+    {
+        var data = source.GetStatic<TSStatic>();
+        data.Init();
+        view.InitSingle(data);
+    }
 }

@@ -25,12 +25,7 @@ public abstract class BaseClientContext<TState, TStatic, TSStatic>
         _container = new(flags, new ChangeStorage(flags, data.CommandStorage), data);
     }
 
-    public virtual void InitStatic()
-    {
-        var data = _dataStorage!.GetStatic<TSStatic>();
-        data.Init();
-        _static.InitSingle(data);
-    }
+    public virtual void InitStatic() => _dataStorage!.Fill(_static);
 
     /// <summary>Undoes every write to the sandbox since the last call.</summary>
     public virtual void BackState() => _container.Changes.BackState();

@@ -31,8 +31,6 @@ public static class Logger
     /// <summary>An error line was added since the last <see cref="Clear"/>.</summary>
     public static bool HasError => _isError;
 
-    internal static ILogController? Controller => _controller;
-
     public static void SetHandler(ILogController? controller)
     {
         if (controller == _controller)
@@ -42,8 +40,15 @@ public static class Logger
 
         // What was traced so far belongs to the context that was running.
         WriteLog();
+        Clear();
         _controller = controller;
     }
+
+    /// <summary>
+    /// Opens a frame; when it closes, the controller of now is back. A command's views may start a preview while they change,
+    /// and what fails after it must still be heard.
+    /// </summary>
+    internal static Frame OpenFrame() => new(_controller);
 
     /// <summary>The text is built only for a controller that wants it.</summary>
     public static void Trace(TraceText message, TraceSymbol updateTab = TraceSymbol.None)
@@ -153,6 +158,11 @@ public static class Logger
         {
             _tab--;
         }
+    }
+
+    internal readonly struct Frame(ILogController? outer) : IDisposable
+    {
+        public void Dispose() => SetHandler(outer);
     }
 
     /// <summary>An interpolated text whose parts are evaluated only when somebody wants to read it.</summary>

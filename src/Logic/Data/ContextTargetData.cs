@@ -1,0 +1,46 @@
+using RiziVuder.Logic;
+using TurnBasedLogic.Contracts;
+
+namespace RiziVuder.Data;
+
+/// <summary>The unit or battle member that a rule acts on, and the one on whose behalf it acts.</summary>
+public sealed class ContextTargetData
+{
+    public int TargetId;
+    public int OwnerId;
+
+    public ContextTargetData(int targetId)
+        : this(targetId, targetId)
+    {
+    }
+
+    public ContextTargetData(int ownerId, int targetId)
+    {
+        TargetId = targetId;
+        OwnerId = ownerId;
+    }
+
+    /// <summary>A new target for the owner of <paramref name="old"/>; without one the target acts for itself.</summary>
+    public ContextTargetData(int targetId, IImpactContext? old)
+        : this((old as IImpactUnitContext)?.TargetData?.OwnerId ?? targetId, targetId)
+    {
+    }
+
+    /// <inheritdoc cref="ContextTargetData(int, IImpactContext)"/>
+    public ContextTargetData(int targetId, IConditionContext? old)
+        : this((old as IConditionUnitContext)?.TargetData?.OwnerId ?? targetId, targetId)
+    {
+    }
+
+    /// <inheritdoc cref="ContextTargetData(int, IImpactContext)"/>
+    public ContextTargetData(int targetId, IFormulaContext? old)
+        : this((old as IFormulaUnitContext)?.TargetData?.OwnerId ?? targetId, targetId)
+    {
+    }
+
+    /// <summary>Crossed on purpose: what answers an event acts on whoever set it off.</summary>
+    public ContextTargetData(TriggerUnitData trigger)
+        : this(ownerId: trigger.TargetId, targetId: trigger.OwnerId)
+    {
+    }
+}

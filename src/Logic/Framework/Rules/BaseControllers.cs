@@ -1,0 +1,83 @@
+using TurnBasedLogic.Contracts;
+
+namespace TurnBasedLogic.Core.Condition
+{
+    /// <summary>Checks conditions; an absent one holds, and so does one that nobody can check.</summary>
+    public abstract class BaseConditionController<TData, TContext> : RuleRegistry<TData, TContext, bool>
+        where TData : class
+        where TContext : class, IConditionContext
+    {
+        private protected override string Doing => "check condition";
+
+        private protected override string Evaluator => "condition checker";
+
+        /// <summary>Fails when the kind has a checker already.</summary>
+        public void RegisterCondition<T1, TConcrectContext>(IBaseConditionChecker<T1, TConcrectContext> checker)
+            where T1 : TData
+            where TConcrectContext : class, TContext =>
+            Add(checker.TemplateId, (data, context) => checker.Check((T1)data, context as TConcrectContext));
+
+        public void UnregisterCondition(int id) => Remove(id);
+
+        private protected override string DescribeResult(bool result) => $" result = {result}";
+    }
+}
+
+namespace TurnBasedLogic.Core.Formula
+{
+    /// <summary>Calculates formulas; an absent one is 0, and one that nobody can calculate is 1.</summary>
+    public abstract class BaseFormulaController<TData, TContext> : RuleRegistry<TData, TContext, double>
+        where TData : class
+        where TContext : class, IFormulaContext
+    {
+        private protected override string Doing => "calculate formula";
+
+        private protected override string Evaluator => "formula calculator";
+
+        /// <summary>Takes the place of the calculator that the kind had before.</summary>
+        public void RegisterCalculator<T1, TConcrectContext>(IBaseFormulaCalculator<T1, TConcrectContext> calculator)
+            where T1 : TData
+            where TConcrectContext : class, TContext =>
+            Replace(calculator.TemplateId, (data, context) => calculator.Calculate((T1)data, context as TConcrectContext));
+
+        public void UnregisterCalculator(int id) => Remove(id);
+
+        private protected override string DescribeResult(double result) => $" value = {result}";
+    }
+}
+
+namespace TurnBasedLogic.Core.Impacts
+{
+    /// <summary>Runs impacts and tells whether they ran; an absent one counts as run.</summary>
+    public abstract class BaseImpactController<TData, TContext>(bool isEmulate) : RuleRegistry<TData, TContext, bool>
+        where TData : class
+        where TContext : class, IImpactContext
+    {
+        private protected override string Doing => "execute impact";
+
+        private protected override string Evaluator => "impact executor";
+
+        /// <summary>Fails when the kind has an executor already.</summary>
+        public void RegisterImpact<T1, TConcrectContext>(IBaseImpactExecutor<T1, TConcrectContext> executor)
+            where T1 : TData
+            where TConcrectContext : class, TContext =>
+            Add(executor.TemplateId, (data, context) =>
+            {
+                executor.Execute((T1)data, context as TConcrectContext);
+                return true;
+            });
+
+        public void UnregisterImpact(int id) => Remove(id);
+
+        private protected override string DescribeResult(bool result) => "";
+
+        // The client brings the executors of its own kinds to the real context only.
+        private protected override void ReportUnknown(string message)
+        {
+            if (!isEmulate)
+            {
+                base.ReportUnknown(message);
+            }
+        }
+    }
+}

@@ -1,0 +1,101 @@
+using RiziVuder.Data;
+using RiziVuder.Logic.Static;
+using TurnBasedLogic.Contracts;
+using TurnBasedLogic.Core;
+using TurnBasedLogic.Core.Condition;
+using TurnBasedLogic.Core.Formula;
+using TurnBasedLogic.Core.Impacts;
+
+namespace RiziVuder.Logic;
+
+/// <summary>The conditions that one logic context can check.</summary>
+public sealed class ConditionController : BaseConditionController<ICondition, IConditionContext>
+{
+    /// <summary>For whoever checks without a unit.</summary>
+    public readonly ConditionContext EmptyContext = new();
+
+    public override int[] ContainersTemplateId { get; } = [(int)ConditionType.Conditions, (int)ConditionType.ConditionsUnit];
+
+    public override string GetStrTemplate(int templateId) => ((ConditionType)templateId).ToString();
+
+    public bool Check(ICondition? condition, IConditionContext? context) =>
+        condition == null || Evaluate((int)condition.TemplateLabel, condition, context, unknown: true);
+}
+
+/// <summary>The formulas that one logic context can calculate.</summary>
+public sealed class FormulaController : BaseFormulaController<IFormula, IFormulaContext>
+{
+    /// <inheritdoc cref="ConditionController.EmptyContext"/>
+    public readonly FormulaContext EmptyContext = new();
+
+    public override int[] ContainersTemplateId { get; } = [(int)FormulaType.Formula];
+
+    public override string GetStrTemplate(int templateId) => ((FormulaType)templateId).ToString();
+
+    public double Calculate(IFormula? formula, IFormulaContext? context) =>
+        formula == null ? 0 : Evaluate((int)formula.TemplateLabel, formula, context, unknown: 1);
+
+    public void UnregisterCalculator(FormulaType type) => UnregisterCalculator((int)type);
+}
+
+/// <summary>The impacts that one logic context can run.</summary>
+public sealed class ImpactController(LogicData data) : BaseImpactController<IImpact, IImpactContext>(data.IsEmulate)
+{
+    /// <inheritdoc cref="ConditionController.EmptyContext"/>
+    public readonly ImpactContext Empty = new();
+
+    private ConditionController? _condition;
+    private Action? _postExecuteAction;
+    private int _depth;
+
+    public override int[] ContainersTemplateId { get; } = [(int)ImpactType.Impacts, (int)ImpactType.UnitImpacts];
+
+    public override string GetStrTemplate(int templateId) => ((ImpactType)templateId).ToString();
+
+    /// <summary>Once, before the first run; <paramref name="postExecuteAction"/> follows every impact that no other one ran.</summary>
+    public void Init(ConditionController condition, Action? postExecuteAction)
+    {
+        _condition = condition;
+        _postExecuteAction = postExecuteAction;
+    }
+
+    /// <summary>Tells whether the impact ran: its own condition may forbid it, if <paramref name="checkCondition"/> asks it.</summary>
+    public bool ExecuteImpact(IImpact? impact, IImpactContext? context, bool checkCondition)
+    {
+        _depth++;
+        try
+        {
+            return Execute(impact, context, checkCondition);
+        }
+        finally
+        {
+            _depth--;
+            if (_depth == 0)
+            {
+                _postExecuteAction?.Invoke();
+            }
+        }
+    }
+
+    /// <summary>Runs the impact for one unit, on itself.</summary>
+    public bool ExecuteContextImpact(IImpact? impact, int unitId, bool checkCondition) =>
+        ExecuteImpact(impact, new ImpactContext { TargetData = new(unitId) }, checkCondition);
+
+    public void UnregisterImpact(ImpactType type) => UnregisterImpact((int)type);
+
+    private bool Execute(IImpact? impact, IImpactContext? context, bool checkCondition)
+    {
+        if (impact == null)
+        {
+            return true;
+        }
+
+        if (checkCondition && impact.Condition != null && !_condition!.Check(impact.Condition, ConditionContext.Create(context)))
+        {
+            Logger.Trace($"skip execute impact id = {GetStrTemplate((int)impact.TemplateLabel)}");
+            return false;
+        }
+
+        return Evaluate((int)impact.TemplateLabel, impact, context, unknown: false);
+    }
+}

@@ -1,0 +1,58 @@
+namespace TurnBasedLogic.Core;
+
+/// <summary>
+/// The evaluators of one family of design records, by the kind number that each record bears. Conditions, formulas and
+/// impacts differ in what they answer and in the words of the trace.
+/// </summary>
+public abstract class RuleRegistry<TData, TContext, TResult>
+    where TData : class
+    where TContext : class
+{
+    private readonly Dictionary<int, Func<TData, TContext?, TResult>> _evaluators = [];
+
+    /// <summary>Kinds that only hold other records of the family. The trace skips them, and the first one takes kind 0.</summary>
+    public abstract int[] ContainersTemplateId { get; }
+
+    /// <summary>What the trace calls an evaluation, for example "check condition".</summary>
+    private protected abstract string Doing { get; }
+
+    /// <summary>What the trace calls an evaluator, for example "condition checker".</summary>
+    private protected abstract string Evaluator { get; }
+
+    public abstract string GetStrTemplate(int templateId);
+
+    private protected void Add(int templateId, Func<TData, TContext?, TResult> evaluate) => _evaluators.Add(templateId, evaluate);
+
+    private protected void Replace(int templateId, Func<TData, TContext?, TResult> evaluate) => _evaluators[templateId] = evaluate;
+
+    private protected void Remove(int templateId) => _evaluators.Remove(templateId);
+
+    /// <summary>An unknown kind is reported and answered with <paramref name="unknown"/>.</summary>
+    private protected TResult Evaluate(int templateId, TData data, TContext? context, TResult unknown)
+    {
+        if (templateId == 0)
+        {
+            return _evaluators[ContainersTemplateId[0]](data, context);
+        }
+
+        if (!_evaluators.TryGetValue(templateId, out var evaluate))
+        {
+            ReportUnknown($"no register {Evaluator} type = {GetStrTemplate(templateId)}");
+            return unknown;
+        }
+
+        if (ContainersTemplateId.Contains(templateId))
+        {
+            return evaluate(data, context);
+        }
+
+        Logger.Trace($"start {Doing} id = {GetStrTemplate(templateId)}", TraceSymbol.Plus);
+        var result = evaluate(data, context);
+        Logger.Trace($"finish {Doing} id = {GetStrTemplate(templateId)}{DescribeResult(result)}", TraceSymbol.Minus);
+        return result;
+    }
+
+    private protected virtual void ReportUnknown(string message) => Logger.Error(message, this);
+
+    private protected abstract string DescribeResult(TResult result);
+}

@@ -1,0 +1,150 @@
+using TurnBasedLogic.Contracts;
+
+// Carries saved states over to new layouts. A layout has a state version; several versions of the logic library share one.
+namespace TurnBasedLogic.Core.Migrations;
+
+/// <summary>A layout of the state.</summary>
+public interface IMigrationState
+{
+    /// <summary>The first version of the logic library that does without this layout.</summary>
+    int Version { get; }
+
+    int StateVersion { get; }
+}
+
+/// <summary>The layout that follows <typeparamref name="T1"/>.</summary>
+public interface IMigrationState<in T1> : IMigrationState
+{
+    /// <summary>A state of the new layout with all that both layouts have.</summary>
+    object CopyTo(T1 data);
+}
+
+/// <summary>Fills in one thing that copying can't bring along; made without arguments.</summary>
+public interface IMigration<in T1, in T2>
+{
+    void Migrate(T1 oldData, T2 newData);
+}
+
+/// <summary>The way from one layout to the next.</summary>
+public interface IMigrationData
+{
+    object? Apply(object data);
+
+    void AddMigration(Type type);
+
+    /// <summary>The class of the old states.</summary>
+    Type Type { get; }
+
+    IMigrationState State { get; }
+}
+
+public sealed class MigrationData<T>(BaseMigrationHelper helper, T oldState, IMigrationState<T> migratedState) : IMigrationData
+    where T : IMigrationState
+{
+    private readonly List<IMigration<T, IMigrationState<T>>> _migrations = [];
+
+    public Type Type => typeof(T);
+
+    public IMigrationState State => oldState;
+
+    public object? Apply(object data) => helper.ApplyAllMigrations((T)data, migratedState, _migrations);
+
+    public void AddMigration(Type type)
+    {
+        if (Activator.CreateInstance(type) is IMigration<T, IMigrationState<T>> migration)
+        {
+            _migrations.Add(migration);
+        }
+    }
+}
+
+public interface IMigrationHelper
+{
+    /// <summary>The class of the states with this state version.</summary>
+    Type GetOldVersion(int version);
+
+    /// <summary>The state in the layout that follows the given version.</summary>
+    object? Migration(object oldData, int i);
+}
+
+public abstract class BaseMigrationHelper(Type[] allTypes) : IMigrationHelper
+{
+    private readonly Dictionary<int, int> _versions = [];
+    private readonly Dictionary<int, IMigrationData> _migrationDatas = [];
+
+    /// <summary>The state version that a version of the logic library works with.</summary>
+    public int GetVersionData(int versionLib) => _versions[versionLib];
+
+    public Type GetOldVersion(int version) => _migrationDatas[version].Type;
+
+    public object? Migration(object oldData, int version) => _migrationDatas[version].Apply(oldData);
+
+    public IMigrationState<T>? ApplyAllMigrations<T>(T oldData, IMigrationState<T> newData, IReadOnlyList<IMigration<T, IMigrationState<T>>> migrations)
+    {
+        var result = newData.CopyTo(oldData) as IMigrationState<T>;
+        foreach (var migration in migrations)
+        {
+            migration.Migrate(oldData, result!);
+        }
+
+        return result;
+    }
+
+    protected void AddAllMigrations(IReadOnlyCollection<IMigrationData> list)
+    {
+        foreach (var type in allTypes)
+        {
+            var oldState = GetOldState(type);
+            foreach (var data in list.Where(data => data.Type == oldState))
+            {
+                data.AddMigration(type);
+            }
+        }
+
+        foreach (var data in list.OrderBy(data => data.State.StateVersion))
+        {
+            var stateVersion = data.State.StateVersion;
+            _migrationDatas[stateVersion] = data;
+            if (stateVersion == 0)
+            {
+                continue;
+            }
+
+            for (var version = _migrationDatas[stateVersion - 1].State.Version; version < data.State.Version; version++)
+            {
+                _versions[version] = stateVersion;
+            }
+        }
+    }
+
+    private static Type? GetOldState(Type type) =>
+        type.IsAbstract
+            ? null
+            : type.GetInterfaces()
+                .FirstOrDefault(face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IMigration<,>))
+                ?.GetGenericArguments()[0];
+}
+
+public interface IMigrationController
+{
+    bool CheckMigrate(int oldVersion, int newVersion);
+
+    /// <summary>Reads a saved state of the old state version and carries it over, layout by layout, to the new one.</summary>
+    object? Migrate(string migrate, int oldVersion, int newVersion);
+}
+
+public sealed class MigrationController(ILogicSerializator serializator, IMigrationHelper helper) : IMigrationController
+{
+    public bool CheckMigrate(int oldVersion, int newVersion) => oldVersion != newVersion;
+
+    public object? Migrate(string migrate, int oldVersion, int newVersion)
+    {
+        object? state = serializator.Deserialize(migrate, helper.GetOldVersion(oldVersion));
+        for (var version = oldVersion; version < newVersion; version++)
+        {
+            state = helper.Migration(state!, version);
+        }
+
+        return state;
+    }
+}
