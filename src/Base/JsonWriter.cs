@@ -166,6 +166,44 @@ public sealed class JsonWriter(int maxDepth = int.MaxValue)
         EndObject();
     }
 
+    public void WriteMap<T>(SlotMap<string, T>? map, Action<JsonWriter, T> writeValue)
+    {
+        if (map == null)
+        {
+            WriteNull();
+            return;
+        }
+
+        BeginObject();
+        foreach (var (name, value) in map)
+        {
+            Name(name);
+            writeValue(this, value);
+        }
+
+        EndObject();
+    }
+
+    public void WriteList<T>(IReadOnlyList<T>? list, Action<JsonWriter, T> writeElement)
+    {
+        if (list == null)
+        {
+            WriteNull();
+            return;
+        }
+
+        BeginArray();
+        for (var index = 0; index < list.Count; index++)
+        {
+            writeElement(this, list[index]);
+        }
+
+        EndArray();
+    }
+
+    /// <summary>Writes any plain class, as <see cref="Json"/> does.</summary>
+    public void WriteObject(object? value) => Json.Write(this, value);
+
     private void Begin(char bracket)
     {
         if (++_depth > maxDepth)

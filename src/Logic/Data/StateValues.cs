@@ -66,9 +66,11 @@ public sealed class InteractiveObjectData
 public sealed class LogData
 {
     /// <summary>UTC, in Unix seconds.</summary>
+    [JsonName("time")]
     public long Time;
 
     /// <summary>In the order in which they came; the last one is "template_id", the number of the <see cref="UserLogType"/>.</summary>
+    [JsonName("params")]
     public SlotMap<string, object> Params = new();
 
     public override string ToString() =>

@@ -49,6 +49,6 @@ public sealed class PreExecuteClientAPIAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class PostInitAttribute : Attribute;
 
-/// <summary>Reads and changes nothing.</summary>
+/// <summary>A look-up of an accessor that the views of its area offer too; there a property's name ends in Static.</summary>
 [AttributeUsage(AttributeTargets.Method | AttributeTargets.Property)]
 public sealed class QueryAttribute : Attribute;

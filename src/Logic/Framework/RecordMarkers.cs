@@ -31,12 +31,23 @@ public sealed class BaseContainerAttribute(string id) : Attribute
     public string Id { get; } = id;
 }
 
-/// <summary>An area of the player's state.</summary>
+/// <summary>The root of the player's state: its members are the areas.</summary>
 [AttributeUsage(AttributeTargets.Interface)]
-public sealed class StateDataAttribute : Attribute
+public sealed class StateRootAttribute : Attribute;
+
+/// <summary>An area of the player's state. Its views also answer the queries of its accessor.</summary>
+[AttributeUsage(AttributeTargets.Interface)]
+public sealed class StateDataAttribute(Type accessor) : Attribute
 {
+    public Type Accessor { get; } = accessor;
+
+    /// <summary>An area with a key is saved as one object; the fields of all others stand side by side in the state.</summary>
     public string? Id { get; init; }
 }
+
+/// <summary>A record inside the player's state.</summary>
+[AttributeUsage(AttributeTargets.Interface)]
+public sealed class StateRecordAttribute : Attribute;
 
 /// <summary>The factory of new records of the player's state.</summary>
 [AttributeUsage(AttributeTargets.Interface)]

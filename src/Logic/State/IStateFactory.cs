@@ -1,0 +1,25 @@
+using RiziVuder.Data;
+using TurnBasedLogic.Core;
+
+namespace RiziVuder.Logic.State;
+
+/// <summary>Makes records that belong to no state until a rule stores them.</summary>
+[StateFactory]
+public interface IStateFactory
+{
+    IStageData CreateStage(int stageId);
+    IUnitData CreateUnit(int id);
+    IUnitData CreateUnit(int id, int shards, int stars, int exp, int level, int equipmentStars, bool familiarUnlock);
+    IMemberBattleData CreateBattleMember(int staticId, int position, BattleParamData hpMax, BattleParamData strength, BattleParamData initiative, BattleMemberType memberType);
+    IMobWave CreateWave();
+    IAbilityBattleData CreateAbilityData(bool spendMana);
+    IBattleStateData CreateBattleData(string formation, string description);
+    IMobWaveData CreateMobWaveData(int id, int position);
+    IBuffBattleData CreateBuff(int ownerId, bool neededRemove);
+    IGoodSlotItem CreateSlot(int goodId);
+    IGoodGroupItem CreateGroup();
+    IGoodGroupSlotItem CreateGroupSlot(IGoodSlotItem[] value);
+    ITaskData CreateAchievement();
+    IChestProgress CreateChestProgress(int id, long finishTime);
+    IChestData CreateChestData(int itemId);
+}

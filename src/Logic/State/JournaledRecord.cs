@@ -1,0 +1,83 @@
+using Base;
+using TurnBasedLogic.Contracts;
+using TurnBasedLogic.Core;
+
+namespace RiziVuder.Client.Internal.State;
+
+/// <summary>
+/// A record of the real state. Its fields are what is saved; a write changes them at once, leaves a change string in the
+/// journal and reaches the client's view when the journal is applied.
+/// </summary>
+public abstract class JournaledRecord(string dataId) : IJsonReadable, IJsonWritable
+{
+    /// <summary>Absent until the record belongs to a state; writes then go unnoticed.</summary>
+    protected ChangeStorage? _storage;
+
+    /// <summary>Where the record stands, as change strings name it.</summary>
+    public string DataId { get; protected set; } = dataId;
+
+    /// <summary>Copies the record's maps into the fields that are saved.</summary>
+    public abstract void PreSave();
+
+    public abstract void ReadMembers(JsonReader reader);
+
+    public abstract void WriteMembers(JsonWriter writer);
+
+    /// <summary>An unchanged value is no change. Data objects count as changed whenever they are others, whatever they hold.</summary>
+    protected void Set<TRecord, T>(TRecord record, ref T field, T value, string key, Action<TRecord, T> show)
+        where TRecord : JournaledRecord
+    {
+        if (!EqualityComparer<T>.Default.Equals(field, value))
+        {
+            SetAlways(record, ref field, value, key, show);
+        }
+    }
+
+    protected void SetAlways<TRecord, T>(TRecord record, ref T field, T value, string key, Action<TRecord, T> show)
+        where TRecord : JournaledRecord
+    {
+        field = value;
+        if (_storage == null)
+        {
+            return;
+        }
+
+        var change = Describe(key, value);
+        _storage.AddChange(record, change, (value, change, show), static (record, write) =>
+        {
+            Logger.ChangeImmediately("Apply " + write.change);
+            write.show(record, write.value);
+        });
+    }
+
+    /// <summary>Every write of a record is a change, also that of the record which is there already.</summary>
+    protected void SetRecord<TRecord, T>(TRecord record, ref T? field, T? value, string key, Action<TRecord, T?> show)
+        where TRecord : JournaledRecord
+        where T : JournaledRecord, IInitStateData
+    {
+        if (_storage != null)
+        {
+            value?.PreSave();
+            value?.InitData(DataId, _storage);
+        }
+
+        field = value;
+        _storage?.AddChange(record, Describe(key, value), (value, show), static (record, write) => write.show(record, write.value));
+    }
+
+    private string Describe<T>(string key, T value) => string.Concat([DataId, ".", key, ".", ChangeText.Of(value)]);
+}
+
+/// <summary>A record inside an area or inside another record.</summary>
+public abstract class JournaledElement(string dataId) : JournaledRecord(dataId), IInitStateData
+{
+    public void InitData(string rootId, ChangeStorage storage)
+    {
+        DataId = $"{rootId}.{DataId}";
+        _storage = storage;
+        Bind(storage);
+    }
+
+    /// <summary>Starts the client's view from the values of now and hands the new data id to all that lies within.</summary>
+    protected abstract void Bind(ChangeStorage storage);
+}
