@@ -121,7 +121,7 @@ internal sealed class CanvasPainter
 
     private void Draw(Graphic graphic, RectTransform rect)
     {
-        SetMatrix(rect);
+        SetMatrix(rect, graphic.Nudge);
         var size = rect.Size;
         if (_masks > 0 && _canvas.QuickReject(SKRect.Inflate(SKRect.Create(size.X, size.Y), graphic.Overhang, graphic.Overhang)))
         {
@@ -170,10 +170,10 @@ internal sealed class CanvasPainter
     }
 
     // From the rectangle's upper left corner, y downwards.
-    private void SetMatrix(RectTransform rect)
+    private void SetMatrix(RectTransform rect, Vector2 nudge = default)
     {
         var box = rect.Box;
-        var place = new Matrix3x2(1, 0, 0, -1, box.Min.X, box.Max.Y) * Flat.Of(rect.WorldMatrix) * _toSurface;
+        var place = new Matrix3x2(1, 0, 0, -1, box.Min.X + nudge.X, box.Max.Y + nudge.Y) * Flat.Of(rect.WorldMatrix) * _toSurface;
         _canvas.SetMatrix(Flat.ToSkia(place));
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Objects;
 using SkiaSharp;
 
@@ -10,6 +11,9 @@ public abstract class Graphic : Component
 
     /// <summary>Whether the pointer hits it or passes through to what lies behind.</summary>
     public bool IsRaycastTarget { get; set; } = true;
+
+    /// <summary>Moves what is drawn, but neither the rectangle nor what lies below: for small motions of a control.</summary>
+    public Vector2 Nudge { get; set; }
 
     public RectTransform Rect => (RectTransform)Transform;
 

@@ -29,6 +29,19 @@ public static class EngineLog
     public static void Exception(Exception exception) =>
         Write(new LogEntry(LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.ToString()));
 
+    /// <summary>Runs something whose failure must not stop the others.</summary>
+    public static void Guard(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception exception)
+        {
+            Exception(exception);
+        }
+    }
+
     public static void Write(LogLevel level, string text) =>
         Write(new LogEntry(level, text, level is LogLevel.Error or LogLevel.Assert ? Environment.StackTrace : ""));
 

@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Graphics;
+using Engine.Input;
 using Engine.Objects;
 
 namespace Engine.Loop;
@@ -28,6 +29,7 @@ public sealed class GameLoop : IDisposable
         _current = this;
         _routines = new RoutineRunner(Time);
         Scenes = new SceneManager(this);
+        Input = new PlayerInput(this);
     }
 
     /// <summary>Raised when the player leaves the game for a while (true) and when he is back.</summary>
@@ -46,6 +48,9 @@ public sealed class GameLoop : IDisposable
     public SceneManager Scenes { get; }
 
     public Screen Screen { get; } = new();
+
+    /// <summary>What the player does with pointer and keys.</summary>
+    public PlayerInput Input { get; }
 
     /// <summary>Where the parts of this loop's scenes find pictures, fonts and what else was built; set once at the start.</summary>
     public IAssets Assets

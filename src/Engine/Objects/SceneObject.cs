@@ -136,6 +136,19 @@ public sealed class SceneObject
 
     public object? Get(Type type) => type.IsInstanceOfType(Transform) ? Transform : _components.Find(type.IsInstanceOfType);
 
+    /// <summary>Tells each enabled component of this object that is a T; one that throws does not stop the others.</summary>
+    internal void ForEach<T>(Action<T> tell)
+        where T : class
+    {
+        foreach (var component in _components.ToArray())
+        {
+            if (component is T match && component.IsLive)
+            {
+                EngineLog.Guard(() => tell(match));
+            }
+        }
+    }
+
     /// <summary>The first on this object or, depth first, on those below it.</summary>
     public T? GetInChildren<T>(bool includeInactive = false)
         where T : class

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Objects;
+
+namespace Engine.Canvas;
+
+/// <summary>Finds what the player points at: the topmost of all that is drawn there.</summary>
+internal static class HitTest
+{
+    public static SceneObject? Find(Screen screen, Vector2 pixel)
+    {
+        SceneObject? found = null;
+        var best = (int.MinValue, int.MinValue, int.MinValue);
+        foreach (var sheet in screen.Canvases)
+        {
+            if (!sheet.IsOwnSheet)
+            {
+                continue;
+            }
+
+            // The screen's own canvases lie over all that cameras show.
+            var order = (sheet.Root.Mode == CanvasMode.Screen ? 1 : 0, sheet.SortingLayer, sheet.SortingOrder);
+            if (order.CompareTo(best) >= 0 && Find(sheet, pixel) is { } hit)
+            {
+                (found, best) = (hit, order);
+            }
+        }
+
+        return found;
+    }
+
+    public static SceneObject? Find(UiCanvas sheet, Vector2 pixel)
+    {
+        if (!Matrix3x2.Invert(sheet.ToPixels, out var toWorld) || IsOutOfReach(sheet.Object))
+        {
+            return null;
+        }
+
+        return Find(sheet.Object, sheet, Vector2.Transform(pixel, toWorld));
+    }
+
+    private static bool IsOutOfReach(SceneObject one)
+    {
+        for (var above = one.Parent; above != null; above = above.Parent)
+        {
+            if (above.Get<CanvasGroup>() is { IsEnabled: true } group)
+            {
+                if (!group.BlocksRaycasts)
+                {
+                    return true;
+                }
+
+                if (group.IgnoresParents)
+                {
+                    return false;
+                }
+            }
+        }
+
+        return false;
+    }
+
+    private static SceneObject? Find(SceneObject one, UiCanvas sheet, Vector2 point)
+    {
+        if (!one.IsActive || one.Transform is not RectTransform rect)
+        {
+            return null;
+        }
+
+        var (isTarget, isMasked) = (false, false);
+        foreach (var component in one.Components)
+        {
+            switch (component)
+            {
+                case CanvasGroup { IsEnabled: true, BlocksRaycasts: false }:
+                case UiCanvas { OverridesSorting: true } canvas when canvas != sheet:
+                    return null;
+                case Mask { IsEnabled: true }:
+                    isMasked = true;
+                    break;
+                case Graphic { IsEnabled: true, IsRaycastTarget: true }:
+                case Selectable { IsEnabled: true }:
+                    isTarget = true;
+                    break;
+            }
+        }
+
+        var isInside = (isTarget || isMasked) && rect.Contains(point);
+        if (!isMasked || isInside)
+        {
+            for (var index = one.Children.Count - 1; index >= 0; index--)
+            {
+                if (Find(one.Children[index], sheet, point) is { } found)
+                {
+                    return found;
+                }
+            }
+        }
+
+        return isTarget && isInside ? one : null;
+    }
+}

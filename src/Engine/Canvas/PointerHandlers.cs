@@ -1,0 +1,88 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Objects;
+
+namespace Engine.Canvas;
+
+/// <summary>One press of the pointer and what became of it. Places are pixels of the screen from its upper left corner.</summary>
+public sealed class PointerData
+{
+    public PointerButton Button { get; init; }
+
+    /// <summary>2 for a double click.</summary>
+    public int Clicks { get; init; } = 1;
+
+    public Vector2 PressPosition { get; init; }
+
+    public Vector2 Position { get; internal set; }
+
+    /// <summary>The way since the last call.</summary>
+    public Vector2 Delta { get; internal set; }
+
+    /// <summary>What was hit, before anything above it was asked.</summary>
+    public SceneObject? Hit { get; internal set; }
+
+    /// <summary>What follows the pointer.</summary>
+    public SceneObject? Dragged { get; internal set; }
+}
+
+// A component gets the calls for which it has an interface, when it or something below it is hit and nothing in between wants the same.
+
+public interface IPointerEnter
+{
+    void OnPointerEnter(PointerData pointer);
+}
+
+public interface IPointerExit
+{
+    void OnPointerExit(PointerData pointer);
+}
+
+public interface IPointerDown
+{
+    void OnPointerDown(PointerData pointer);
+}
+
+public interface IPointerUp
+{
+    void OnPointerUp(PointerData pointer);
+}
+
+public interface IPointerClick
+{
+    void OnPointerClick(PointerData pointer);
+}
+
+public interface IBeginDrag
+{
+    void OnBeginDrag(PointerData pointer);
+}
+
+public interface IDrag
+{
+    void OnDrag(PointerData pointer);
+}
+
+public interface IEndDrag
+{
+    void OnEndDrag(PointerData pointer);
+}
+
+/// <summary>Takes what is let go over it.</summary>
+public interface IDrop
+{
+    void OnDrop(PointerData pointer);
+}
+
+public interface IWheel
+{
+    /// <summary>Answers whether it used the turn; else the next one further up is asked.</summary>
+    bool OnWheel(Vector2 notches);
+}
+
+/// <summary>Gets keys and typed text while it has the focus.</summary>
+public interface IKeyHandler
+{
+    /// <summary>Answers whether it used the event.</summary>
+    bool OnKey(InputEvent next);
+}

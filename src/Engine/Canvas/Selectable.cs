@@ -1,0 +1,235 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Graphics;
+using Engine.Loop;
+using Engine.Objects;
+using SkiaSharp;
+
+namespace Engine.Canvas;
+
+/// <summary>A control that can be pointed at, pressed, focused and disabled, and that shows it.</summary>
+public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
+{
+    private const float DownSeconds = 0.06f, UpSeconds = 0.14f, HoverSeconds = 0.1f, HoverLift = 2;
+
+    private static readonly SKColor DisabledText = new(0xD6, 0xD8, 0xE4);
+
+    private readonly Dictionary<Graphic, SKColor> _colors = [];
+    private bool _isHovered;
+    private bool _isPressed;
+    private bool _isFocused;
+    private float _sunk;
+    private float _lifted;
+    private Routine? _motion;
+    private Picture? _normal;
+    private SceneObject? _frame;
+
+    public bool Interactable
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    } = true;
+
+    /// <summary>Replaces the control's own picture while it is pressed.</summary>
+    public Picture? Pressed { get; set; }
+
+    public Picture? Disabled { get; set; }
+
+    /// <summary>A frame around the control that has the keyboard's focus.</summary>
+    public Picture? Focus { get; set; }
+
+    /// <summary>How far what stands on the control sinks with it.</summary>
+    public float Depth { get; set; } = 5;
+
+    /// <summary>Interactable, and so are all groups that it is in. A group alone does not change how it looks: groups are locked for moments.</summary>
+    public bool IsUsable
+    {
+        get
+        {
+            if (!Interactable || !IsLive)
+            {
+                return false;
+            }
+
+            for (var above = Object; above != null; above = above.Parent)
+            {
+                if (above.Get<CanvasGroup>() is { IsEnabled: true } group)
+                {
+                    if (!group.Interactable)
+                    {
+                        return false;
+                    }
+
+                    if (group.IgnoresParents)
+                    {
+                        return true;
+                    }
+                }
+            }
+
+            return true;
+        }
+    }
+
+    public bool IsFocused => _isFocused;
+
+    public RectTransform Rect => (RectTransform)Transform;
+
+    void IPointerEnter.OnPointerEnter(PointerData pointer) => Change(ref _isHovered, true);
+
+    void IPointerExit.OnPointerExit(PointerData pointer) => Change(ref _isHovered, false);
+
+    void IPointerDown.OnPointerDown(PointerData pointer)
+    {
+        if (IsUsable)
+        {
+            Change(ref _isPressed, true);
+            OnPressed(pointer);
+        }
+    }
+
+    void IPointerUp.OnPointerUp(PointerData pointer) => Change(ref _isPressed, false);
+
+    /// <summary>Shows the control in a state, for previews.</summary>
+    public void Pose(bool isHovered = false, bool isPressed = false, bool isFocused = false)
+    {
+        (_isHovered, _isPressed, _isFocused) = (isHovered, isPressed, isFocused);
+        Show();
+        (_sunk, _lifted) = Goal();
+        Nudge();
+    }
+
+    internal void SetFocus(bool isFocused)
+    {
+        Change(ref _isFocused, isFocused);
+        OnFocused(isFocused);
+    }
+
+    protected virtual void OnFocused(bool isFocused)
+    {
+    }
+
+    protected virtual void OnPressed(PointerData pointer)
+    {
+    }
+
+    protected internal override void OnCreated()
+    {
+        _normal = Object.Get<Image>()?.Picture;
+        Show();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        (_isHovered, _isPressed, _sunk, _lifted) = (false, false, 0, 0);
+        _motion?.Stop();
+        Nudge();
+        Object.Loop.Input.Forget(this);
+    }
+
+    private void Change(ref bool state, bool value)
+    {
+        if (state != value)
+        {
+            state = value;
+            Show();
+        }
+    }
+
+    private void Show()
+    {
+        if (Object == null)
+        {
+            return;
+        }
+
+        if (Object.Get<Image>() is { } image)
+        {
+            image.Shade = _isHovered && !_isPressed && Interactable ? Shade.Light : Shade.None;
+            image.Picture = (Interactable ? _isPressed ? Pressed : _normal : Disabled) ?? _normal ?? image.Picture;
+        }
+
+        ShowFrame();
+        ShowUse();
+        if (IsLive && Goal() != (_sunk, _lifted) && _motion is not { IsRunning: true })
+        {
+            _motion = Object.Loop.Start(Move(), Object);
+        }
+    }
+
+    // Texts turn pale and pictures fade on a control that cannot be used.
+    private void ShowUse()
+    {
+        if (Interactable)
+        {
+            foreach (var (graphic, color) in _colors)
+            {
+                graphic.Color = color;
+            }
+
+            _colors.Clear();
+            return;
+        }
+
+        if (Disabled == null || _colors.Count > 0)
+        {
+            return;
+        }
+
+        foreach (var graphic in Object.GetAllInChildren<Graphic>(includeInactive: true))
+        {
+            if (graphic.Object != Object)
+            {
+                _colors[graphic] = graphic.Color;
+                graphic.Color = graphic is TextLabel ? DisabledText : graphic.Color.WithAlpha((byte)(graphic.Color.Alpha / 2));
+            }
+        }
+    }
+
+    private void ShowFrame()
+    {
+        if (_isFocused && _frame == null && Focus != null)
+        {
+            var rect = new RectTransform();
+            _frame = new SceneObject("Focus", Object, rect);
+            _frame.Add(new LayoutElement { IgnoresLayout = true });
+            _frame.Add(new Image { Picture = Focus, IsRaycastTarget = false });
+            rect.Stretch(-8, -8, -8, -8);
+        }
+
+        _frame?.SetActive(_isFocused);
+    }
+
+    private (float Sunk, float Lifted) Goal() => (_isPressed ? 1 : 0, _isHovered && !_isPressed && Interactable ? 1 : 0);
+
+    private IEnumerator<Wait?> Move()
+    {
+        while (Goal() != (_sunk, _lifted))
+        {
+            var (sunk, lifted) = Goal();
+            var seconds = Object.Loop.Time.RealDelta;
+            _sunk = Approach(_sunk, sunk, seconds / (sunk > _sunk ? DownSeconds : UpSeconds));
+            _lifted = Approach(_lifted, lifted, seconds / HoverSeconds);
+            Nudge();
+            yield return Wait.NextFrame;
+        }
+    }
+
+    private static float Approach(float from, float to, float step) => from < to ? Math.Min(to, from + step) : Math.Max(to, from - step);
+
+    private void Nudge()
+    {
+        // On its way up it swings a little beyond its place.
+        var sunk = _isPressed ? _sunk : _sunk * ((1.7f * _sunk) - 0.7f);
+        var own = new Vector2(0, HoverLift * _lifted);
+        var inner = own - new Vector2(0, Depth * sunk);
+        foreach (var graphic in Object.GetAllInChildren<Graphic>(includeInactive: true))
+        {
+            graphic.Nudge = graphic.Object == Object ? own : inner;
+        }
+    }
+}

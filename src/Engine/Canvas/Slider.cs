@@ -1,0 +1,213 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Templates;
+
+namespace Engine.Canvas;
+
+/// <summary>Chooses a value by moving a handle along its rectangle.</summary>
+public sealed class Slider : Selectable, IDrag, IKeyHandler
+{
+    private float _value;
+
+    /// <summary>Told only when the value changes.</summary>
+    public TemplateEvent<float> Changed { get; } = new();
+
+    public float Min { get; set => Set(ref field, value); }
+
+    public float Max { get; set => Set(ref field, value); } = 1;
+
+    /// <summary>The distance between the values that can be chosen; 0 allows all.</summary>
+    public float Step { get; set => Set(ref field, value); }
+
+    public Image? Fill { get; set; }
+
+    public RectTransform? Handle { get; set; }
+
+    public float Value
+    {
+        get => _value;
+        set
+        {
+            var allowed = Allowed(value);
+            if (allowed != _value)
+            {
+                _value = allowed;
+                Place();
+                Changed.Invoke(allowed);
+            }
+        }
+    }
+
+    private float Part => Max > Min ? (_value - Min) / (Max - Min) : 0;
+
+    /// <summary>Sets the value without telling anybody.</summary>
+    public void Show(float value)
+    {
+        _value = Allowed(value);
+        Place();
+    }
+
+    protected override void OnPressed(PointerData pointer) => Follow(pointer);
+
+    void IDrag.OnDrag(PointerData pointer) => Follow(pointer);
+
+    bool IKeyHandler.OnKey(InputEvent next)
+    {
+        var way = next is KeyPressed { Key: Key.Right } ? 1 : next is KeyPressed { Key: Key.Left } ? -1 : 0;
+        if (way == 0 || !IsUsable)
+        {
+            return false;
+        }
+
+        Value += way * (Step > 0 ? Step : (Max - Min) / 20);
+        return true;
+    }
+
+    protected internal override void OnCreated()
+    {
+        base.OnCreated();
+        _value = Allowed(_value);
+        Place();
+    }
+
+    private float Allowed(float value)
+    {
+        value = Step > 0 ? Min + (MathF.Round((value - Min) / Step) * Step) : value;
+        return Math.Clamp(value, Min, Math.Max(Min, Max));
+    }
+
+    private void Follow(PointerData pointer)
+    {
+        if (IsUsable)
+        {
+            var (point, box) = (UiCanvas.ToLocal(Rect, pointer.Position), Rect.Box);
+            Value = Min + ((Max - Min) * Math.Clamp((point.X - box.Min.X) / box.Size.X, 0, 1));
+        }
+    }
+
+    private void Set(ref float field, float value)
+    {
+        field = value;
+        if (Object != null)
+        {
+            Show(_value);
+        }
+    }
+
+    private void Place()
+    {
+        if (Fill != null)
+        {
+            Fill.FillAmount = Part;
+        }
+
+        if (Handle != null)
+        {
+            Handle.AnchorMin = Handle.AnchorMin with { X = Part };
+            Handle.AnchorMax = Handle.AnchorMax with { X = Part };
+            Handle.AnchoredPosition = Handle.AnchoredPosition with { X = 0 };
+        }
+    }
+}
+
+/// <summary>Shows and moves the visible part of something longer; with steps it chooses one of so many values.</summary>
+public sealed class Scrollbar : Selectable, IDrag
+{
+    private float _value;
+    private float _size = 0.2f;
+    private Vector2 _grip;
+
+    public TemplateEvent<float> Changed { get; } = new();
+
+    public RectTransform? Handle { get; set; }
+
+    public bool IsVertical { get; set; } = true;
+
+    /// <summary>How many values there are from 0 to 1; fewer than 2 allow all.</summary>
+    public int Steps { get; set; }
+
+    /// <summary>0 at the left and at the lower end.</summary>
+    public float Value
+    {
+        get => _value;
+        set
+        {
+            var allowed = Allowed(value);
+            if (allowed != _value)
+            {
+                _value = allowed;
+                Place();
+                Changed.Invoke(allowed);
+            }
+        }
+    }
+
+    /// <summary>The handle's part of the whole length.</summary>
+    public float Size
+    {
+        get => _size;
+        set
+        {
+            _size = Math.Clamp(value, 0, 1);
+            Place();
+        }
+    }
+
+    public void Show(float value)
+    {
+        _value = Allowed(value);
+        Place();
+    }
+
+    protected override void OnPressed(PointerData pointer)
+    {
+        if (Handle == null)
+        {
+            return;
+        }
+
+        // Pressed beside the handle, the bar brings it there.
+        var point = UiCanvas.ToLocal(Handle, pointer.Position);
+        _grip = Handle.Box.Contains(point) ? point - Handle.Box.Center : Vector2.Zero;
+        Follow(pointer);
+    }
+
+    void IDrag.OnDrag(PointerData pointer) => Follow(pointer);
+
+    protected internal override void OnCreated()
+    {
+        base.OnCreated();
+        Place();
+    }
+
+    private float Allowed(float value)
+    {
+        value = Math.Clamp(value, 0, 1);
+        return Steps > 1 ? MathF.Round(value * (Steps - 1)) / (Steps - 1) : value;
+    }
+
+    private void Follow(PointerData pointer)
+    {
+        if (!IsUsable || _size >= 1)
+        {
+            return;
+        }
+
+        var (point, box) = (UiCanvas.ToLocal(Rect, pointer.Position) - _grip, Rect.Box);
+        var part = IsVertical ? (point.Y - box.Min.Y) / box.Size.Y : (point.X - box.Min.X) / box.Size.X;
+        Value = (part - (_size / 2)) / (1 - _size);
+    }
+
+    private void Place()
+    {
+        if (Handle == null)
+        {
+            return;
+        }
+
+        var start = _value * (1 - _size);
+        var (min, max) = IsVertical ? (new Vector2(0, start), new Vector2(1, start + _size)) : (new Vector2(start, 0), new Vector2(start + _size, 1));
+        (Handle.AnchorMin, Handle.AnchorMax) = (min, max);
+        (Handle.SizeDelta, Handle.AnchoredPosition) = (Vector2.Zero, Vector2.Zero);
+    }
+}

@@ -1,0 +1,181 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Templates;
+
+namespace Engine.Canvas;
+
+/// <summary>Is on or off. Its change is told only when it changes.</summary>
+public sealed class Toggle : Selectable, IPointerClick, IKeyHandler
+{
+    private const float SlideSeconds = 0.14f;
+
+    private bool _isOn;
+    private float _slid;
+    private Vector2? _knobHome;
+    private Routine? _slide;
+
+    public TemplateEvent<bool> Changed { get; } = new();
+
+    public ToggleGroup? Group
+    {
+        get;
+        set
+        {
+            field?.Remove(this);
+            field = value;
+            field?.Add(this);
+        }
+    }
+
+    /// <summary>Shown while it is on.</summary>
+    public SceneObject? On { get; set; }
+
+    /// <summary>Shown while it is off.</summary>
+    public SceneObject? Off { get; set; }
+
+    /// <summary>Slides by <see cref="Way"/> to the right when it is switched on.</summary>
+    public RectTransform? Knob { get; set; }
+
+    public float Way { get; set; }
+
+    public bool IsOn
+    {
+        get => _isOn;
+        set => Switch(value, isTold: true);
+    }
+
+    /// <summary>Switches without telling anybody.</summary>
+    public void Show(bool isOn) => Switch(isOn, isTold: false);
+
+    void IPointerClick.OnPointerClick(PointerData pointer) => Press();
+
+    bool IKeyHandler.OnKey(InputEvent next)
+    {
+        if (next is not KeyPressed { Key: Key.Enter or Key.Space, IsRepeated: false })
+        {
+            return false;
+        }
+
+        Press();
+        return true;
+    }
+
+    protected internal override void OnCreated()
+    {
+        base.OnCreated();
+        _knobHome = Knob?.AnchoredPosition;
+        _slid = _isOn ? 1 : 0;
+        Draw();
+    }
+
+    protected internal override void OnDestroyed() => Group = null;
+
+    private void Press()
+    {
+        if (IsUsable)
+        {
+            IsOn = !IsOn;
+        }
+    }
+
+    private void Switch(bool isOn, bool isTold)
+    {
+        if (isOn == _isOn || (!isOn && Group?.MustKeep(this) == true))
+        {
+            return;
+        }
+
+        _isOn = isOn;
+        if (isOn)
+        {
+            Group?.SwitchOffOthers(this);
+        }
+
+        Draw();
+        if (isTold)
+        {
+            Changed.Invoke(isOn);
+        }
+    }
+
+    private void Draw()
+    {
+        On?.SetActive(_isOn);
+        Off?.SetActive(!_isOn);
+        if (Knob == null || _knobHome == null)
+        {
+            return;
+        }
+
+        if (IsLive && Object.Loop.Time.Frame > 0)
+        {
+            _slide?.Stop();
+            _slide = Object.Loop.Start(Slide(), Object);
+        }
+        else
+        {
+            _slid = _isOn ? 1 : 0;
+            Place();
+        }
+    }
+
+    private IEnumerator<Wait?> Slide()
+    {
+        var goal = _isOn ? 1 : 0;
+        while (_slid != goal)
+        {
+            var step = Object.Loop.Time.RealDelta / SlideSeconds;
+            _slid = _slid < goal ? Math.Min(goal, _slid + step) : Math.Max(goal, _slid - step);
+            Place();
+            yield return Wait.NextFrame;
+        }
+    }
+
+    private void Place()
+    {
+        var eased = _slid * _slid * (3 - (2 * _slid));
+        Knob!.AnchoredPosition = _knobHome!.Value + new Vector2(Way * eased, 0);
+    }
+}
+
+/// <summary>Of its toggles one is on at a time. While it is disabled it enforces nothing.</summary>
+public sealed class ToggleGroup : Component
+{
+    private readonly List<Toggle> _toggles = [];
+
+    /// <summary>Whether the one that is on can be switched off.</summary>
+    public bool AllowsNone { get; set; }
+
+    public IReadOnlyList<Toggle> Toggles => _toggles;
+
+    internal void Add(Toggle toggle)
+    {
+        _toggles.Add(toggle);
+        if (toggle.IsOn)
+        {
+            SwitchOffOthers(toggle);
+        }
+    }
+
+    internal void Remove(Toggle toggle) => _toggles.Remove(toggle);
+
+    internal bool MustKeep(Toggle toggle) => IsEnabled && !AllowsNone && !_toggles.Exists(other => other != toggle && other.IsOn);
+
+    internal void SwitchOffOthers(Toggle toggle)
+    {
+        if (!IsEnabled)
+        {
+            return;
+        }
+
+        foreach (var other in _toggles.ToArray())
+        {
+            if (other != toggle)
+            {
+                other.IsOn = false;
+            }
+        }
+    }
+}

@@ -1,0 +1,357 @@
+using System.Numerics;
+using Engine.Canvas;
+using Engine.Loop;
+using Engine.Objects;
+
+namespace Engine.Input;
+
+/// <summary>
+/// Brings what the player does to what he does it to. All events of a frame are handled in their order, against what the last frame
+/// showed: a press and its release within one frame are a click.
+/// </summary>
+public sealed class PlayerInput
+{
+    // At the design height, in pixels: a hand is never quite still.
+    private const float DragWay = 10;
+
+    private readonly GameLoop _loop;
+    private readonly HashSet<Key> _keys = [];
+    private readonly List<SceneObject> _hovered = [];
+    private CurrentPress? _press;
+
+    internal PlayerInput(GameLoop loop)
+    {
+        _loop = loop;
+        loop.OnInput(HandleEvents);
+    }
+
+    /// <summary>An event that nothing on a canvas used: for the game's own keys.</summary>
+    public event Action<InputEvent>? Unused;
+
+    /// <summary>The window fills it, a test does so by hand.</summary>
+    public InputQueue Queue { get; } = new();
+
+    public IDesktop Desktop { get; set; } = new NoDesktop();
+
+    /// <summary>Pixels of the screen from its upper left corner.</summary>
+    public Vector2 Position { get; private set; }
+
+    /// <summary>Whether the primary button is down.</summary>
+    public bool IsPressed { get; private set; }
+
+    /// <summary>Whether any button or key went down in this frame.</summary>
+    public bool WasAnythingPressed { get; private set; }
+
+    /// <summary>Whether the pointer lies on a canvas, not on the world behind.</summary>
+    public bool IsOverCanvas => _hovered.Count > 0;
+
+    public Selectable? Focused { get; private set; }
+
+    public bool IsDown(Key key) => _keys.Contains(key);
+
+    public void Focus(Selectable? control)
+    {
+        if (control == Focused)
+        {
+            return;
+        }
+
+        var last = Focused;
+        Focused = control;
+        last?.SetFocus(false);
+        control?.SetFocus(true);
+    }
+
+    /// <summary>The topmost thing on a canvas at a pixel.</summary>
+    public SceneObject? HitAt(Vector2 pixel) => HitTest.Find(_loop.Screen, pixel);
+
+    internal void Forget(Selectable control)
+    {
+        if (Focused == control)
+        {
+            Focus(null);
+        }
+    }
+
+    private void HandleEvents()
+    {
+        WasAnythingPressed = false;
+        while (Queue.TryTake(out var next))
+        {
+            EngineLog.Guard(() => Handle(next));
+        }
+
+        // Things move under a resting pointer too.
+        Hover(new PointerData { Position = Position });
+    }
+
+    private void Handle(InputEvent next)
+    {
+        switch (next)
+        {
+            case PointerMoved moved:
+                Move(new Vector2(moved.X, moved.Y));
+                break;
+            case PointerPressed pressed:
+                WasAnythingPressed = true;
+                IsPressed |= pressed.Button == PointerButton.Primary;
+                Move(new Vector2(pressed.X, pressed.Y));
+                Press(pressed);
+                break;
+            case PointerReleased released:
+                IsPressed &= released.Button != PointerButton.Primary;
+                Move(new Vector2(released.X, released.Y));
+                Release(released.Button);
+                break;
+            case WheelTurned wheel:
+                Move(new Vector2(wheel.X, wheel.Y));
+                Turn(wheel);
+                break;
+            case PointerLeft:
+                Position = new Vector2(-1, -1);
+                break;
+            case FocusChanged { HasFocus: false }:
+                IsPressed = false;
+                _keys.Clear();
+                Cancel();
+                break;
+            case Resized resized:
+                _loop.Screen.Size = new Vector2(resized.Width, resized.Height);
+                break;
+            case KeyPressed key:
+                WasAnythingPressed |= !key.IsRepeated;
+                _keys.Add(key.Key);
+                HandleKey(key);
+                return;
+            case KeyReleased key:
+                _keys.Remove(key.Key);
+                break;
+            case TextTyped or TextComposed:
+                Tell(Focused?.Object, next);
+                return;
+        }
+
+        Unused?.Invoke(next);
+    }
+
+    private void Move(Vector2 position)
+    {
+        var way = position - Position;
+        Position = position;
+        if (_press is not { } press || way == default)
+        {
+            return;
+        }
+
+        (press.Pointer.Position, press.Pointer.Delta) = (position, way);
+        if (!press.IsDragging && (position - press.Pointer.PressPosition).Length() > DragWay * Math.Max(1, _loop.Screen.Size.Y / UiCanvas.DesignSize.Y))
+        {
+            BeginDrag(press);
+        }
+
+        if (press.IsDragging && press.Dragged is { IsDestroyed: false } dragged)
+        {
+            dragged.ForEach<IDrag>(handler => handler.OnDrag(press.Pointer));
+        }
+    }
+
+    private void BeginDrag(CurrentPress press)
+    {
+        press.IsDragging = true;
+        press.Dragged = Handler<IDrag>(press.Pointer.Hit) ?? Handler<IBeginDrag>(press.Pointer.Hit);
+        if (press.Dragged == null)
+        {
+            return;
+        }
+
+        press.Pointer.Dragged = press.Dragged;
+        press.Dragged.ForEach<IBeginDrag>(handler => handler.OnBeginDrag(press.Pointer));
+        // What was pressed is let go when something around it moves instead; a control that is dragged itself stays pressed.
+        if (press.Pressed != press.Dragged)
+        {
+            LetGo(press);
+            press.Clicked = null;
+        }
+    }
+
+    private void Press(PointerPressed pressed)
+    {
+        // A second button does not take the pointer from the first.
+        if (_press != null)
+        {
+            return;
+        }
+
+        var hit = HitAt(Position);
+        var pointer = new PointerData { Button = pressed.Button, Clicks = pressed.Clicks, PressPosition = Position, Position = Position, Hit = hit };
+        _press = new CurrentPress(pointer) { Pressed = Handler<IPointerDown>(hit), Clicked = Handler<IPointerClick>(hit) };
+        Hover(pointer);
+        Focus(Handler<IKeyHandler>(hit)?.Get<Selectable>() is { IsUsable: true } control ? control : null);
+        _press.Pressed?.ForEach<IPointerDown>(handler => handler.OnPointerDown(pointer));
+    }
+
+    private void Release(PointerButton button)
+    {
+        if (_press is not { } press || press.Pointer.Button != button)
+        {
+            return;
+        }
+
+        _press = null;
+        press.Pointer.Position = Position;
+        var hit = HitAt(Position);
+        LetGo(press);
+        if (press.Clicked is { } pressed && Handler<IPointerClick>(hit) is { } clicked && IsSame(pressed, clicked))
+        {
+            clicked.ForEach<IPointerClick>(handler => handler.OnPointerClick(press.Pointer));
+        }
+
+        if (press is { IsDragging: true, Dragged: { } dragged })
+        {
+            Handler<IDrop>(hit)?.ForEach<IDrop>(handler => handler.OnDrop(press.Pointer));
+            EndDrag(press, dragged);
+        }
+    }
+
+    private void Cancel()
+    {
+        if (_press is not { } press)
+        {
+            return;
+        }
+
+        _press = null;
+        LetGo(press);
+        if (press is { IsDragging: true, Dragged: { } dragged })
+        {
+            EndDrag(press, dragged);
+        }
+    }
+
+    private static void EndDrag(CurrentPress press, SceneObject dragged)
+    {
+        if (!dragged.IsDestroyed)
+        {
+            dragged.ForEach<IEndDrag>(handler => handler.OnEndDrag(press.Pointer));
+        }
+    }
+
+    private static void LetGo(CurrentPress press)
+    {
+        if (press.Pressed is { IsDestroyed: false } pressed)
+        {
+            Handler<IPointerUp>(pressed)?.ForEach<IPointerUp>(handler => handler.OnPointerUp(press.Pointer));
+        }
+
+        press.Pressed = null;
+    }
+
+    // A list that was filled again during the press has a new object in the same place: the player has clicked it all the same.
+    private static bool IsSame(SceneObject pressed, SceneObject clicked) =>
+        pressed == clicked || (pressed.IsDestroyed && pressed.Name == clicked.Name && pressed.Parent == clicked.Parent);
+
+    private void Turn(WheelTurned wheel)
+    {
+        for (var one = HitAt(Position); one != null; one = one.Parent)
+        {
+            if (one.Get<IWheel>()?.OnWheel(new Vector2(wheel.Right, wheel.Up)) == true)
+            {
+                return;
+            }
+        }
+    }
+
+    private void Hover(PointerData pointer)
+    {
+        var hit = _press is { IsDragging: true } ? null : HitAt(Position);
+        pointer.Hit = hit;
+        for (var index = _hovered.Count - 1; index >= 0; index--)
+        {
+            var one = _hovered[index];
+            if (!IsAbove(one, hit))
+            {
+                _hovered.RemoveAt(index);
+                if (!one.IsDestroyed)
+                {
+                    one.ForEach<IPointerExit>(handler => handler.OnPointerExit(pointer));
+                }
+            }
+        }
+
+        for (var one = hit; one != null; one = one.Parent)
+        {
+            if (!_hovered.Contains(one))
+            {
+                _hovered.Add(one);
+                one.ForEach<IPointerEnter>(handler => handler.OnPointerEnter(pointer));
+            }
+        }
+    }
+
+    private static bool IsAbove(SceneObject one, SceneObject? other)
+    {
+        for (; other != null; other = other.Parent)
+        {
+            if (other == one)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private void HandleKey(KeyPressed key)
+    {
+        if (Tell(Focused?.Object, key) || FocusMoves.Handle(this, _loop, key))
+        {
+            return;
+        }
+
+        Unused?.Invoke(key);
+    }
+
+    private static bool Tell(SceneObject? focused, InputEvent next) => focused?.Get<IKeyHandler>()?.OnKey(next) == true;
+
+    // The nearest object from here upwards that wants such calls.
+    private static SceneObject? Handler<T>(SceneObject? one)
+        where T : class
+    {
+        while (one != null && one.Get<T>() == null)
+        {
+            one = one.Parent;
+        }
+
+        return one;
+    }
+
+    private sealed class CurrentPress(PointerData pointer)
+    {
+        public PointerData Pointer => pointer;
+
+        public SceneObject? Pressed { get; set; }
+
+        public SceneObject? Clicked { get; set; }
+
+        public SceneObject? Dragged { get; set; }
+
+        public bool IsDragging { get; set; }
+    }
+
+    private sealed class NoDesktop : IDesktop
+    {
+        public string Clipboard { get; set; } = "";
+
+        public void StartTyping(float left, float top, float width, float height)
+        {
+        }
+
+        public void StopTyping()
+        {
+        }
+
+        public void OpenLink(string address)
+        {
+        }
+    }
+}
