@@ -31,6 +31,13 @@ public sealed class BaseContainerAttribute(string id) : Attribute
     public string Id { get; } = id;
 }
 
+/// <summary>The kinds of record that are read through the interface, as members of the family's enumeration.</summary>
+[AttributeUsage(AttributeTargets.Interface)]
+public sealed class KindAttribute(params object[] kinds) : Attribute
+{
+    public IReadOnlyList<object> Kinds { get; } = kinds;
+}
+
 /// <summary>The root of the player's state: its members are the areas.</summary>
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class StateRootAttribute : Attribute;

@@ -12,26 +12,31 @@ namespace RiziVuder.Logic.Static
         [SerializableId("template_id")] ConditionType TemplateLabel { get; }
     }
 
+    [Kind(ConditionType.Conditions, ConditionType.ConditionsUnit, ConditionType.CondCheck)]
     public interface IConditionBase : ICondition
     {
         [SerializableId("type")] ICondition? Condition { get; }
     }
 
+    [Kind(ConditionType.CondConjunction, ConditionType.CondUnitConjunction)]
     public interface IConditionConjunction : ICondition
     {
         [SerializableId("and")] IReadOnlyDictionary<int, ICondition> RestrictionsAnd { get; }
     }
 
+    [Kind(ConditionType.CondDisjunction, ConditionType.CondUnitDisjunction)]
     public interface IConditionDisjunction : ICondition
     {
         [SerializableId("or")] IReadOnlyDictionary<int, ICondition> RestrictionsOr { get; }
     }
 
+    [Kind(ConditionType.CondNegation, ConditionType.CondUnitNegation)]
     public interface IConditionNegation : ICondition
     {
         [SerializableId("cond")] ICondition? ConditionNot { get; }
     }
 
+    [Kind(Data.ConditionType.ConditionUnitCheck)]
     public interface IUnitConditionCheck : ICondition
     {
         [SerializableId("type")] ICondition? Condition { get; }
@@ -39,11 +44,13 @@ namespace RiziVuder.Logic.Static
         [SerializableId("context_target")] ContextTargetType ContextTarget { get; }
     }
 
+    [Kind(ConditionType.CondAchievement)]
     public interface IConditionAchievement : ICondition
     {
         [SerializableId("achievement_id")] int AchievementId { get; }
     }
 
+    [Kind(ConditionType.CondItemAvailability)]
     public interface IConditionAvailability : ICondition
     {
         [SerializableId("item_id")] int ItemId { get; }
@@ -52,11 +59,13 @@ namespace RiziVuder.Logic.Static
         [SerializableId("inventory")] bool Inventory { get; }
     }
 
+    [Kind(ConditionType.CondFamiliar)]
     public interface IConditionFamiliar : ICondition
     {
         [SerializableId("unit_id")] int UnitId { get; }
     }
 
+    [Kind(ConditionType.CondFormula)]
     public interface IConditionFormula : ICondition
     {
         [SerializableId("formula_1")] IFormula? FormulaValue1 { get; }
@@ -64,23 +73,27 @@ namespace RiziVuder.Logic.Static
         [SerializableId("formula_2")] IFormula? FormulaValue2 { get; }
     }
 
+    [Kind(ConditionType.CondAvailability)]
     public interface IConditionInteractiveObject : ICondition
     {
         [SerializableId("io_id")] int InteractiveId { get; }
         [SerializableId("availibility")] AvailibilityType Availibility { get; }
     }
 
+    [Kind(ConditionType.CondPlayerLevel)]
     public interface IConditionPlayerLevel : ICondition
     {
         [SerializableId("operator")] OperatorType Operator { get; }
         [SerializableId("value")] IFormula? Value { get; }
     }
 
+    [Kind(ConditionType.CondRand)]
     public interface IConditionRand : ICondition
     {
         [SerializableId("value")] IFormula? Value { get; }
     }
 
+    [Kind(ConditionType.CondScorer)]
     public interface IConditionScorer : ICondition
     {
         [SerializableId("scorer")] int Scorer { get; }
@@ -89,11 +102,13 @@ namespace RiziVuder.Logic.Static
         [SerializableId("stage_id")] int StageId { get; }
     }
 
+    [Kind(ConditionType.CondPlatform)]
     public interface IConditionServer : ICondition
     {
         [SerializableId("platform_type")] IReadOnlyDictionary<int, ServerType> Servers { get; }
     }
 
+    [Kind(ConditionType.CondRarityUnit)]
     public interface IConditionUnit : ICondition
     {
         [SerializableId("unit_id")] int UnitId { get; }
@@ -103,6 +118,7 @@ namespace RiziVuder.Logic.Static
         [SerializableId("rarity")] IFormula? RarityValue { get; }
     }
 
+    [Kind(ConditionType.CondUnitBuff)]
     public interface IUnitConditionBuff : ICondition
     {
         [SerializableId("buff_id")] int BuffId { get; }
@@ -110,6 +126,7 @@ namespace RiziVuder.Logic.Static
         [SerializableId("value")] IFormula? Value { get; }
     }
 
+    [Kind(ConditionType.CondUnitBuffType)]
     public interface IUnitConditionBuffType : ICondition
     {
         [SerializableId("buff_type_id")] int BuffTypeId { get; }
@@ -117,8 +134,10 @@ namespace RiziVuder.Logic.Static
         [SerializableId("value")] IFormula? Value { get; }
     }
 
+    [Kind(ConditionType.CondUnitFamiliar)]
     public interface IUnitConditionFamiliar : ICondition;
 
+    [Kind(ConditionType.CondUnitRarity)]
     public interface IUnitConditionHave : ICondition
     {
         [SerializableId("unit_id")] int UnitId { get; }
@@ -126,28 +145,33 @@ namespace RiziVuder.Logic.Static
         [SerializableId("rarity")] IFormula? RarityValue { get; }
     }
 
+    [Kind(ConditionType.CondUnitHp)]
     public interface IUnitConditionHp : ICondition
     {
         [SerializableId("operator")] OperatorType Operator { get; }
         [SerializableId("value")] IFormula? Value { get; }
     }
 
+    [Kind(ConditionType.CondUnitMob)]
     public interface IUnitConditionMob : ICondition
     {
         [SerializableId("mob_id")] int MobId { get; }
     }
 
+    [Kind(ConditionType.CondUnitMostHp)]
     public interface IUnitConditionMostHp : ICondition
     {
         [SerializableId("hp_type")] HpType HpType { get; }
     }
 
+    [Kind(ConditionType.CondUnitMove)]
     public interface IUnitConditionMove : ICondition
     {
         [SerializableId("value")] IFormula? Value { get; }
         [SerializableId("move_type")] MoveType MoveType { get; }
     }
 
+    [Kind(ConditionType.CondUnitSlot)]
     public interface IUnitConditionSlots : ICondition
     {
         [SerializableId("target")] TargetType Target { get; }
@@ -155,13 +179,16 @@ namespace RiziVuder.Logic.Static
         [SerializableId("value")] IFormula? Value { get; }
     }
 
+    [Kind(ConditionType.CondUnitTarget)]
     public interface IUnitConditionTarget : ICondition;
 
+    [Kind(ConditionType.CondUnitClass)]
     public interface IUnitConditionUnitClass : ICondition
     {
         [SerializableId("class_id")] int ClassId { get; }
     }
 
+    [Kind(ConditionType.CondUnitWorld)]
     public interface IUnitConditionWorld : ICondition
     {
         [SerializableId("world_id")] int WorldId { get; }
@@ -170,11 +197,13 @@ namespace RiziVuder.Logic.Static
 
 namespace RiziVuder.Logic.Static.Conditions
 {
+    [Kind(ConditionType.CondStage)]
     public interface IConditionStage : ICondition
     {
         [SerializableId("stage_id")] int StageId { get; }
     }
 
+    [Kind(ConditionType.CondZone)]
     public interface IConditionZone : ICondition
     {
         [SerializableId("zone_id")] int ZoneId { get; }

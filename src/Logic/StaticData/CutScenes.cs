@@ -37,27 +37,32 @@ public interface ICutSceneFrame
     [SerializableId("template_id")] CutSceneType TemplateLabel { get; }
 }
 
+[Kind(CutSceneType.ActionScene)]
 public interface ICutSceneAction : ICutSceneFrame
 {
     [SerializableId("orvan_id")] string? OrvanId { get; }
 }
 
+[Kind(CutSceneType.Dialog)]
 public interface ICutSceneDialog : ICutSceneFrame
 {
     [SerializableId("back_orvan_id")] string? IconBackId { get; }
     [SerializableId("events")] IReadOnlyDictionary<int, ICutSceneContainer> Events { get; }
 }
 
+[Kind(CutSceneType.Impact)]
 public interface ICutSceneImpact : ICutSceneFrame
 {
     [SerializableId("impact")] IImpact? Impact { get; }
 }
 
+[Kind(CutSceneType.Video)]
 public interface ICutSceneMove : ICutSceneFrame
 {
     [SerializableId("orvan_id")] string? OrvanId { get; }
 }
 
+[Kind(CutSceneType.Tutorial)]
 public interface ICutSceneTutorial : ICutSceneFrame
 {
     [SerializableId("icon_orvan_id")] string? IconOrvanId { get; }
@@ -75,6 +80,7 @@ public interface ICutSceneEvent
     [SerializableId("template_id")] CutSceneEventType TemplateLabel { get; }
 }
 
+[Kind(CutSceneEventType.ChangePortrait)]
 public interface IChangePortraitEvent : ICutSceneEvent
 {
     [SerializableId("slot")] int SlotId { get; }
@@ -85,6 +91,7 @@ public interface IChangePortraitEvent : ICutSceneEvent
     [SerializableId("direction")] SlotDirection Direction { get; }
 }
 
+[Kind(CutSceneEventType.MovePortrait)]
 public interface IMovePortraitEvent : ICutSceneEvent
 {
     [SerializableId("slot_to")] int SlotTo { get; }
@@ -92,18 +99,21 @@ public interface IMovePortraitEvent : ICutSceneEvent
     [SerializableId("time")] float Time { get; }
 }
 
+[Kind(CutSceneEventType.PauseDialog)]
 public interface IPauseEvent : ICutSceneEvent
 {
     [SerializableId("timeout")] float Timeout { get; }
     [SerializableId("tap")] int NeededTap { get; }
 }
 
+[Kind(CutSceneEventType.RemovePortrait)]
 public interface IRemovePortraitEvent : ICutSceneEvent
 {
     [SerializableId("slot")] int SlotId { get; }
     [SerializableId("anim_type_remove")] DisableSlotEffect DisableSlot { get; }
 }
 
+[Kind(CutSceneEventType.TextDialog)]
 public interface ITextDialogEvent : ICutSceneEvent
 {
     [SerializableId("slot")] int SlotId { get; }

@@ -13,16 +13,19 @@ public interface IImpact
     [SerializableId("condition")] ICondition? Condition { get; }
 }
 
+[Kind(Data.ImpactType.Impacts, Data.ImpactType.UnitImpacts)]
 public interface IImpactBase : IImpact
 {
     [SerializableId("type")] IImpact? ImpactType { get; }
 }
 
+[Kind(ImpactType.ImpExecute)]
 public interface IImpactExecute : IImpact
 {
     [SerializableId("impact")] IImpact? Impact { get; }
 }
 
+[Kind(ImpactType.UnitImpExecute)]
 public interface IUnitImpactExecute : IImpact
 {
     [SerializableId("impact_unit")] IImpact? ImpactUnit { get; }
@@ -30,32 +33,38 @@ public interface IUnitImpactExecute : IImpact
     [SerializableId("target")] ContextTargetType Target { get; }
 }
 
+[Kind(ImpactType.UnitImpContainer)]
 public interface IUnitImpactContainer : IImpact
 {
     [SerializableId("target_type")] UnitImpactType UnitImpactType { get; }
     [SerializableId("block")] IReadOnlyDictionary<int, IImpact> Impacts { get; }
 }
 
+[Kind(ImpactType.ImpContainer)]
 public interface IImpactContainer : IImpact
 {
     [SerializableId("block")] IReadOnlyDictionary<int, IImpact> Impacts { get; }
 }
 
+[Kind(ImpactType.ImpEmbed)]
 public interface IImpactEmbed : IImpact
 {
     [SerializableId("impact_id")] int ImpactId { get; }
 }
 
+[Kind(ImpactType.ImpAchievementRemove)]
 public interface IImpactAchievementRemove : IImpact
 {
     [SerializableId("achievement_id")] int AchievementId { get; }
 }
 
+[Kind(ImpactType.ImpActivateInteractive)]
 public interface IImpactActivateInteractiveObject : IImpact
 {
     [SerializableId("interactive_object_id")] int InteractiveObjectId { get; }
 }
 
+[Kind(ImpactType.ImpAssistUnsummon)]
 public interface IImpactAssistUncommon : IImpact
 {
     [SerializableId("unit_id")] int UnitId { get; }
@@ -63,24 +72,28 @@ public interface IImpactAssistUncommon : IImpact
     [SerializableId("phrase")] string? Phrase { get; }
 }
 
+[Kind(ImpactType.ImpBubble)]
 public interface IImpactBubble : IImpact
 {
     [SerializableId("unit_id")] int UnitId { get; }
     [SerializableId("phrase")] string? Phrase { get; }
 }
 
+[Kind(ImpactType.ImpBubbleIntObject)]
 public interface IImpactBubbleIntObject : IImpact
 {
     [SerializableId("interactive_object_id")] int InteractiveObjectId { get; }
     [SerializableId("phrase")] string? Phrase { get; }
 }
 
+[Kind(ImpactType.ImpBuff)]
 public interface IImpactBuff : IImpact
 {
     [SerializableId("buff_id")] int BuffId { get; }
     [SerializableId("value")] IFormula? Value { get; }
 }
 
+[Kind(ImpactType.ImpChangeItem)]
 public interface IImpactChangeInventory : IImpact
 {
     [SerializableId("item_id")] int InventoryId { get; }
@@ -89,12 +102,14 @@ public interface IImpactChangeInventory : IImpact
     [SerializableId("value")] IFormula? Value { get; }
 }
 
+[Kind(ImpactType.ImpChangeMana)]
 public interface IImpactChangeMana : IImpact
 {
     [SerializableId("value")] IFormula? Value { get; }
     [SerializableId("oversize")] bool Oversize { get; }
 }
 
+[Kind(ImpactType.ImpChangeMoney)]
 public interface IImpactChangeMoney : IImpact
 {
     [SerializableId("money_type_id")] int MoneyTypeId { get; }
@@ -102,6 +117,7 @@ public interface IImpactChangeMoney : IImpact
     [SerializableId("value")] IFormula? Value { get; }
 }
 
+[Kind(ImpactType.ImpChangeMusic)]
 public interface IImpactChangeMusic : IImpact
 {
     [SerializableId("orvan_id")] string? OrvanObjectId { get; }
@@ -109,12 +125,14 @@ public interface IImpactChangeMusic : IImpact
     [SerializableId("priority")] int Priority { get; }
 }
 
+[Kind(ImpactType.ImpPerkCharges)]
 public interface IImpactChangePerkCharges : IImpact
 {
     [SerializableId("perk_id")] int PerkId { get; }
     [SerializableId("value")] IFormula? Value { get; }
 }
 
+[Kind(ImpactType.ImpChangeData)]
 public interface IImpactChangeScorer : IImpact
 {
     [SerializableId("parameter")] int Id { get; }
@@ -123,38 +141,46 @@ public interface IImpactChangeScorer : IImpact
     [SerializableId("stage_id")] int StageId { get; }
 }
 
+[Kind(ImpactType.ImpChangeStamina)]
 public interface IImpactChangeStamina : IImpact
 {
     [SerializableId("value")] IFormula? Value { get; }
 }
 
+[Kind(ImpactType.ImpCompleteStage)]
 public interface IImpactCompleteStage : IImpact;
 
+[Kind(ImpactType.ImpCondition, ImpactType.UnitImpCondition)]
 public interface IImpactCondition : IImpact
 {
     [SerializableId("impact")] IImpact? Impact { get; }
 }
 
+[Kind(ImpactType.ImpCutScene)]
 public interface IImpactCutSceneData : IImpact
 {
     [SerializableId("cutscene_id")] int CutSceneId { get; }
 }
 
+[Kind(ImpactType.ImpDelay)]
 public interface IImpactDelay : IImpact
 {
     [SerializableId("value")] IFormula? Value { get; }
 }
 
+[Kind(ImpactType.ImpFamiliarUnlock)]
 public interface IImpactFamiliarUnlock : IImpact
 {
     [SerializableId("unit_id")] int UnitId { get; }
 }
 
+[Kind(ImpactType.ImpFinishBattle)]
 public interface IImpactFinishBattle : IImpact
 {
     [SerializableId("result")] bool IsVictory { get; }
 }
 
+[Kind(ImpactType.ImpChangeInteractiveObject)]
 public interface IImpactInteractiveObject : IImpact
 {
     [SerializableId("interactive_object_id")] int InteractiveObjectId { get; }
@@ -165,12 +191,14 @@ public interface IImpactInteractiveObject : IImpact
     [SerializableId("danger")] bool Danger { get; }
 }
 
+[Kind(ImpactType.ImpLogEvent)]
 public interface IImpactLogEvent : IImpact
 {
     [SerializableId("event_id")] int EventId { get; }
     [SerializableId("event_value")] int EventValue { get; }
 }
 
+[Kind(ImpactType.ImpMobsAttack)]
 public interface IImpactMobAttack : IImpact
 {
     [SerializableId("mobs")] IReadOnlyDictionary<int, IImpactMobData> Mobs { get; }
@@ -181,6 +209,7 @@ public interface IImpactMobAttack : IImpact
     [SerializableId("description")] string? Description { get; }
 }
 
+[Kind(ImpactType.ImpMoveTeam)]
 public interface IImpactMoveTeamData : IImpact
 {
     [SerializableId("room_id")] int RoomId { get; }
@@ -189,16 +218,19 @@ public interface IImpactMoveTeamData : IImpact
     [SerializableId("direction")] DirectionType Direction { get; }
 }
 
+[Kind(ImpactType.ImpPlayerExp)]
 public interface IImpactPlayerExp : IImpact
 {
     [SerializableId("value")] IFormula? Value { get; }
 }
 
+[Kind(ImpactType.ImpPushOff)]
 public interface IImpactPushOff : IImpact
 {
     [SerializableId("push_types")] IReadOnlyDictionary<int, int> PushIds { get; }
 }
 
+[Kind(ImpactType.ImpPushOn)]
 public interface IImpactPushOn : IImpact
 {
     [SerializableId("push_type")] int PushId { get; }
@@ -211,15 +243,19 @@ public interface IImpactPushRequest : IImpact
     [SerializableId("description")] string? Description { get; }
 }
 
+[Kind(ImpactType.ImpRandomWeight, ImpactType.UnitImpRandomWeight)]
 public interface IImpactRandomWeight : IImpact
 {
     [SerializableId("random")] IReadOnlyDictionary<int, IWeightImpact> Weights { get; }
 }
 
+[Kind(ImpactType.ImpRating)]
 public interface IImpactRating : IImpact;
 
+[Kind(ImpactType.ImpSetTarget)]
 public interface IImpactSetTarget : IImpact;
 
+[Kind(ImpactType.ImpShake)]
 public interface IImpactShake : IImpact
 {
     [SerializableId("delay")] float Delay { get; }
@@ -228,22 +264,26 @@ public interface IImpactShake : IImpact
     [SerializableId("vibration")] bool Vibration { get; }
 }
 
+[Kind(ImpactType.ImpNotifyGacha)]
 public interface IImpactShowGacha : IImpact
 {
     [SerializableId("gacha_id")] int GachaId { get; }
 }
 
+[Kind(ImpactType.ImpNotifyOffer, ImpactType.ImpPushRequest)]
 public interface IImpactShowOffer : IImpact
 {
     [SerializableId("offer_id")] int OfferId { get; }
 }
 
+[Kind(ImpactType.ImpSoundControl)]
 public interface IImpactSoundControl : IImpact
 {
     [SerializableId("orvan_id")] string? OrvanObjectId { get; }
     [SerializableId("state")] int State { get; }
 }
 
+[Kind(ImpactType.ImpStageAccess)]
 public interface IImpactStageAccess : IImpact
 {
     [SerializableId("stage_id")] int StageId { get; }
@@ -255,16 +295,19 @@ public interface IImpactTutorial : IImpact
     [SerializableId("tutorial_id")] int TutorialId { get; }
 }
 
+[Kind(ImpactType.ImpUnitAdd)]
 public interface IImpactUnitAdd : IImpact
 {
     [SerializableId("unit")] IUnitAdd? Unit { get; }
 }
 
+[Kind(ImpactType.ImpUnitRemove)]
 public interface IImpactUnitRemove : IImpact
 {
     [SerializableId("unit_id")] int UnitId { get; }
 }
 
+[Kind(ImpactType.ImpUnitSetSlot)]
 public interface IImpactUnitSetSlot : IImpact
 {
     [SerializableId("unit_id")] int UnitId { get; }
@@ -272,22 +315,26 @@ public interface IImpactUnitSetSlot : IImpact
     [SerializableId("replace")] bool Replace { get; }
 }
 
+[Kind(ImpactType.ImpUnitShard)]
 public interface IImpactUnitShard : IImpact
 {
     [SerializableId("unit_id")] int UnitId { get; }
     [SerializableId("shards")] IFormula? Shards { get; }
 }
 
+[Kind(ImpactType.ImpWhile, ImpactType.UnitImpWhile)]
 public interface IImpactWhile : IImpact
 {
     [SerializableId("impact")] IImpact? Impact { get; }
 }
 
+[Kind(ImpactType.UnitImpAbility)]
 public interface IUnitImpactAbility : IImpact
 {
     [SerializableId("ability_id")] int AbilityId { get; }
 }
 
+[Kind(ImpactType.UnitImpAnim)]
 public interface IUnitImpactAnimFrame : IImpact
 {
     [SerializableId("time")] IFormula? TimeFormula { get; }
@@ -297,50 +344,60 @@ public interface IUnitImpactAnimFrame : IImpact
     [SerializableId("shell_duration")] string? ShellDuration { get; }
 }
 
+[Kind(ImpactType.UnitImpAnimState)]
 public interface IUnitImpactAnimState : IImpact
 {
     [SerializableId("state")] float Numbler { get; }
 }
 
+[Kind(ImpactType.UnitImpBubble)]
 public interface IUnitImpactBubble : IImpact
 {
     [SerializableId("phrase")] string? Phrase { get; }
 }
 
+[Kind(ImpactType.UnitImpBuff)]
 public interface IUnitImpactBuff : IImpact
 {
     [SerializableId("buff_id")] int BuffId { get; }
     [SerializableId("value")] IFormula? Value { get; }
 }
 
+[Kind(ImpactType.UnitImpBuffType)]
 public interface IUnitImpactBuffType : IImpact
 {
     [SerializableId("buff_type_id")] IReadOnlyDictionary<int, int> BuffTypeIds { get; }
     [SerializableId("value")] IFormula? Value { get; }
 }
 
+[Kind(ImpactType.UnitImpColorFilter)]
 public interface IUnitImpactColorFilter : IImpact
 {
     [SerializableId("color")] string? Color { get; }
 }
 
+[Kind(ImpactType.UnitImpExp)]
 public interface IUnitImpactExp : IImpact
 {
     [SerializableId("value")] IFormula? Value { get; }
 }
 
+[Kind(ImpactType.UnitImpHp)]
 public interface IUnitImpactHp : IImpact
 {
     [SerializableId("value")] IFormula? Value { get; }
 }
 
+[Kind(ImpactType.ImpUnitInit)]
 public interface IIUnitmpactInit : IImpact
 {
     [SerializableId("value")] IFormula? Value { get; }
 }
 
+[Kind(ImpactType.UnitImpactEscape)]
 public interface IUnitImpactLeave : IImpact;
 
+[Kind(ImpactType.UnitImpSummon)]
 public interface IUnitImpactSummon : IImpact
 {
     [SerializableId("mob_id")] int MobId { get; }

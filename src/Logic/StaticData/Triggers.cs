@@ -22,6 +22,7 @@ namespace RiziVuder.Logic.Static.Activations
 
     public interface IActivationStartBattle : ITrigger;
 
+    [Kind(TriggerType.TriggerBuff)]
     public interface ITriggerBuff : ITrigger
     {
         [SerializableId("buff_id")] int BuffId { get; }
@@ -29,6 +30,7 @@ namespace RiziVuder.Logic.Static.Activations
         [SerializableId("value")] IFormula? Value { get; }
     }
 
+    [Kind(TriggerType.TriggerBuffType)]
     public interface ITriggerBuffType : ITrigger
     {
         [SerializableId("buff_type")] int BuffType { get; }
@@ -36,14 +38,17 @@ namespace RiziVuder.Logic.Static.Activations
         [SerializableId("value")] IFormula? Value { get; }
     }
 
+    [Kind(TriggerType.TriggerFamiliarSummon)]
     public interface ITriggerFamiliarSummon : ITrigger;
 
+    [Kind(TriggerType.TriggerHp)]
     public interface ITriggerHp : ITrigger
     {
         [SerializableId("operator")] OperatorType Operator { get; }
         [SerializableId("value")] IFormula? Value { get; }
     }
 
+    [Kind(TriggerType.TriggerInfluence)]
     public interface ITriggerInfluence : ITrigger
     {
         [SerializableId("influence_type")] InfluenceTargetType InfluenceType { get; }
