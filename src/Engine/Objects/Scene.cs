@@ -7,7 +7,7 @@ public sealed class Scene(string name)
 
     public IReadOnlyList<SceneObject> Roots => List;
 
-    public bool IsLoaded { get; internal set; } = true;
+    public bool IsLoaded { get; internal set; }
 
     internal List<SceneObject> List { get; } = [];
 

@@ -17,7 +17,7 @@ public sealed class SceneManager
     public event Action<Scene>? Unloaded;
 
     /// <summary>Never unloaded before the game ends.</summary>
-    public Scene Lasting { get; } = new("Lasting");
+    public Scene Lasting { get; } = new("Lasting") { IsLoaded = true };
 
     public IReadOnlyList<Scene> All => _loaded;
 
@@ -43,21 +43,17 @@ public sealed class SceneManager
         _filling = scene;
         try
         {
-            // The old scenes end before anything in the new one is told that it exists.
-            if (!_loop.Components.Build(() => Fill(name) && Open(scene, beside)))
-            {
-                EngineLog.Error($"There is no scene '{name}'");
-                return null;
-            }
-        }
-        catch
-        {
-            scene.Clear();
-            throw;
+            _loop.Components.Build(() => FillAndOpen(scene, beside));
         }
         finally
         {
             _filling = outer;
+        }
+
+        if (!scene.IsLoaded)
+        {
+            EngineLog.Error($"There is no scene '{name}'");
+            return null;
         }
 
         Loaded?.Invoke(scene);
@@ -96,8 +92,26 @@ public sealed class SceneManager
         Lasting.Clear();
     }
 
-    private bool Open(Scene scene, bool beside)
+    private bool FillAndOpen(Scene scene, bool beside)
     {
+        try
+        {
+            scene.IsLoaded = Fill(scene.Name);
+        }
+        finally
+        {
+            if (!scene.IsLoaded)
+            {
+                scene.Clear();
+            }
+        }
+
+        if (!scene.IsLoaded)
+        {
+            return false;
+        }
+
+        // The old scenes end before anything in the new one is told that it exists.
         while (!beside && _loaded.Count > 0)
         {
             Unload(_loaded[^1]);
