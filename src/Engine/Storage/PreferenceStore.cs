@@ -1,35 +1,202 @@
+using Engine.Loop;
+using Microsoft.Data.Sqlite;
+
 namespace Engine.Storage;
 
-/// <summary>Texts and whole numbers by key, in the player's data folder. What a setter has taken outlives a killed process.</summary>
+/// <summary>
+/// Texts and whole numbers by key, in the player's data folder. What a setter has taken outlives a killed process; after a flush, which
+/// also happens by itself about once a second, it outlives a power cut.
+/// </summary>
 public sealed class PreferenceStore : IDisposable
 {
-    private readonly Dictionary<string, object> _values = [];
+    internal const int Corrupt = 11;
+    private const int NotADatabase = 26;
 
-    /// <summary>Never fails: a folder that cannot be used gives a store for this run alone, and one line says why.</summary>
-    public static PreferenceStore Open(string folder)
+    private readonly Dictionary<string, object> _values = [];
+    private readonly HashSet<string> _unsaved = [];
+    private readonly string _path;
+    private readonly FileStream? _claim;
+    private PreferenceFile? _file;
+    private bool _hasTrouble;
+
+    private PreferenceStore(string folder)
     {
-        Directory.CreateDirectory(folder);
-        return new PreferenceStore();
+        _path = Path.Combine(folder, "player.db");
+        try
+        {
+            Directory.CreateDirectory(folder);
+            _claim = new FileStream(Path.Combine(folder, "player.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (Exception fault) when (IsOfDisk(fault) && !IsInUse(fault))
+        {
+            ReportTrouble(fault);
+        }
+
+        Open();
+    }
+
+    /// <summary>
+    /// Null while another game uses the folder. Otherwise there is always a store, if need be one that lasts for this run; one line then says why.
+    /// </summary>
+    public static PreferenceStore? TryOpen(string folder)
+    {
+        try
+        {
+            return new PreferenceStore(folder);
+        }
+        catch (IOException fault) when (IsInUse(fault))
+        {
+            return null;
+        }
     }
 
     public bool Has(string key) => _values.ContainsKey(key);
 
     public string GetText(string key, string otherwise = "") => _values.GetValueOrDefault(key) as string ?? otherwise;
 
-    public int GetNumber(string key, int otherwise = 0) => _values.GetValueOrDefault(key) as int? ?? otherwise;
+    public int GetNumber(string key, int otherwise = 0) => _values.GetValueOrDefault(key) is long number ? (int)number : otherwise;
 
-    public void SetText(string key, string value) => _values[key] = value;
+    public void SetText(string key, string value) => Set(key, value);
 
-    public void SetNumber(string key, int value) => _values[key] = value;
+    public void SetNumber(string key, int value) => Set(key, (long)value);
 
-    public void Delete(string key) => _values.Remove(key);
+    public void Delete(string key)
+    {
+        if (_values.Remove(key))
+        {
+            _unsaved.Add(key);
+            Save();
+        }
+    }
 
-    /// <summary>When it returns, everything outlives a power cut too.</summary>
+    /// <summary>When it returns, a power cut takes nothing either.</summary>
     public void Flush()
     {
+        if (_file == null)
+        {
+            Open();
+        }
+
+        Save(andSync: true);
     }
 
     public void Dispose()
     {
+        Flush();
+        _file?.Dispose();
+        _claim?.Dispose();
+    }
+
+    private static bool IsInUse(Exception fault) => fault is IOException && (fault.HResult & 0xFFFF) is 11 or 32 or 35;
+
+    private static bool IsOfDisk(Exception fault) => fault is SqliteException or IOException or UnauthorizedAccessException;
+
+    private static bool IsDamage(SqliteException fault) => fault.SqliteErrorCode is Corrupt or NotADatabase;
+
+    private void Set(string key, object value)
+    {
+        _values[key] = value;
+        _unsaved.Add(key);
+        Save();
+    }
+
+    // What cannot be saved now is tried again with the next value, and at a flush.
+    private void Save(bool andSync = false)
+    {
+        if (_file == null)
+        {
+            return;
+        }
+
+        try
+        {
+            WriteUnsaved(_file);
+            if (andSync)
+            {
+                _file.Sync();
+            }
+
+            _hasTrouble = false;
+        }
+        catch (SqliteException fault) when (IsDamage(fault))
+        {
+            Replace(fault);
+        }
+        catch (SqliteException fault)
+        {
+            ReportTrouble(fault);
+        }
+    }
+
+    private void WriteUnsaved(PreferenceFile file)
+    {
+        foreach (var key in _unsaved)
+        {
+            file.Write(key, _values.GetValueOrDefault(key));
+        }
+
+        _unsaved.Clear();
+    }
+
+    private void Open()
+    {
+        try
+        {
+            var file = new PreferenceFile(_path, ReportTrouble);
+            Take(file.ReadAll());
+            _file = file;
+        }
+        catch (SqliteException fault) when (IsDamage(fault))
+        {
+            Replace(fault);
+        }
+        catch (Exception fault) when (IsOfDisk(fault))
+        {
+            ReportTrouble(fault);
+            // Even a full disk must not make the game take an old player for a new one.
+            Take(PreferenceFile.ReadUnwritable(_path));
+        }
+    }
+
+    private void Take(IReadOnlyList<(string Key, object Value)> saved)
+    {
+        foreach (var (key, value) in saved)
+        {
+            if (!_unsaved.Contains(key))
+            {
+                _values[key] = value;
+            }
+        }
+    }
+
+    private void Replace(SqliteException damage)
+    {
+        _file?.Dispose();
+        _file = null;
+        var aside = _path + ".damaged";
+        EngineLog.Error($"{_path} is damaged ({damage.Message}); it was set aside as {aside}, and a new one begins");
+        try
+        {
+            File.Move(_path, aside, overwrite: true);
+            File.Delete(_path + "-wal");
+            File.Delete(_path + "-shm");
+            var file = new PreferenceFile(_path, ReportTrouble);
+            _unsaved.UnionWith(_values.Keys);
+            WriteUnsaved(file);
+            _file = file;
+        }
+        catch (Exception fault) when (IsOfDisk(fault))
+        {
+            ReportTrouble(fault);
+        }
+    }
+
+    private void ReportTrouble(Exception fault)
+    {
+        if (!_hasTrouble)
+        {
+            _hasTrouble = true;
+            EngineLog.Error($"The game goes on, but cannot save to {_path} for now: {fault.Message}");
+        }
     }
 }

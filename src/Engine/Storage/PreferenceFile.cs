@@ -1,0 +1,162 @@
+using Microsoft.Data.Sqlite;
+
+namespace Engine.Storage;
+
+/// <summary>The database under a <see cref="PreferenceStore"/>. Writing only hands data to the system; another thread waits for the disk.</summary>
+internal sealed class PreferenceFile : IDisposable
+{
+    private const int SyncMilliseconds = 1000;
+
+    private readonly SqliteConnection _writer;
+    private readonly SqliteConnection _syncer;
+    private readonly SqliteCommand _write;
+    private readonly SqliteCommand _delete;
+    private readonly Timer _timer;
+    private readonly Action<SqliteException> _onFault;
+    private int _isSyncPlanned;
+
+    /// <summary>Faults of the thread that waits for the disk go to <paramref name="onFault"/>, all others to the caller.</summary>
+    public PreferenceFile(string path, Action<SqliteException> onFault)
+    {
+        _onFault = onFault;
+        _writer = Connect(path);
+        _syncer = Connect(path);
+        try
+        {
+            // Copying the log into the file waits for the disk, so the writer never does it.
+            Run(_writer, "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA wal_autocheckpoint=0");
+            Check();
+            Run(_writer, "CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value NOT NULL)");
+        }
+        catch
+        {
+            Close();
+            throw;
+        }
+
+        _write = Prepare("INSERT INTO preferences VALUES ($key, $value) ON CONFLICT (key) DO UPDATE SET value = excluded.value", "$key", "$value");
+        _delete = Prepare("DELETE FROM preferences WHERE key = $key", "$key");
+        _timer = new Timer(_ => SyncInBackground());
+    }
+
+    /// <summary>Reads a file that the system lets nobody write, which needs neither log nor shared memory; empty if there is none.</summary>
+    public static List<(string Key, object Value)> ReadUnwritable(string path)
+    {
+        try
+        {
+            using var connection = Connect($"file:{Uri.EscapeDataString(path)}?immutable=1", SqliteOpenMode.ReadOnly);
+            connection.Open();
+            return ReadAll(connection);
+        }
+        catch (SqliteException)
+        {
+            return [];
+        }
+    }
+
+    public List<(string Key, object Value)> ReadAll() => ReadAll(_writer);
+
+    /// <summary>No value deletes the key.</summary>
+    public void Write(string key, object? value)
+    {
+        var command = value == null ? _delete : _write;
+        command.Parameters[0].Value = key;
+        if (value != null)
+        {
+            command.Parameters[1].Value = value;
+        }
+
+        command.ExecuteNonQuery();
+        if (Interlocked.Exchange(ref _isSyncPlanned, 1) == 0)
+        {
+            _timer.Change(SyncMilliseconds, Timeout.Infinite);
+        }
+    }
+
+    /// <summary>Waits until the disk has everything.</summary>
+    public void Sync()
+    {
+        lock (_syncer)
+        {
+            Interlocked.Exchange(ref _isSyncPlanned, 0);
+            Run(_syncer, "PRAGMA wal_checkpoint(PASSIVE)");
+        }
+    }
+
+    public void Dispose()
+    {
+        using var ended = new ManualResetEvent(false);
+        _timer.Dispose(ended);
+        ended.WaitOne();
+        Close();
+    }
+
+    private static SqliteConnection Connect(string path, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate) =>
+        new(new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false }.ToString());
+
+    private static List<(string Key, object Value)> ReadAll(SqliteConnection connection)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = "SELECT key, value FROM preferences";
+        using var rows = command.ExecuteReader();
+        var all = new List<(string Key, object Value)>();
+        while (rows.Read())
+        {
+            all.Add((rows.GetString(0), rows.GetValue(1)));
+        }
+
+        return all;
+    }
+
+    private static void Run(SqliteConnection connection, string sql)
+    {
+        if (connection.State == System.Data.ConnectionState.Closed)
+        {
+            connection.Open();
+        }
+
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
+    }
+
+    private void Check()
+    {
+        using var command = _writer.CreateCommand();
+        command.CommandText = "PRAGMA quick_check(1)";
+        if (command.ExecuteScalar() is not "ok")
+        {
+            throw new SqliteException("database disk image is malformed", PreferenceStore.Corrupt);
+        }
+    }
+
+    private SqliteCommand Prepare(string sql, params string[] parameters)
+    {
+        var command = _writer.CreateCommand();
+        command.CommandText = sql;
+        foreach (var name in parameters)
+        {
+            command.Parameters.Add(new SqliteParameter { ParameterName = name });
+        }
+
+        return command;
+    }
+
+    private void SyncInBackground()
+    {
+        try
+        {
+            Sync();
+        }
+        catch (SqliteException fault)
+        {
+            _onFault(fault);
+        }
+    }
+
+    private void Close()
+    {
+        _syncer.Dispose();
+        _writer.Dispose();
+    }
+}

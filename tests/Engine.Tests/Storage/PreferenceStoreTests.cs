@@ -1,0 +1,136 @@
+using Engine.Storage;
+using Microsoft.Data.Sqlite;
+
+namespace Engine.Tests.Storage;
+
+public sealed class PreferenceStoreTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("store ж#%20").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void ValuesComeBackInTheNextRun()
+    {
+        using (var first = Open())
+        {
+            first.SetText("name", "Лес\n<1>");
+            first.SetText("gone", "x");
+            first.SetNumber("number", int.MinValue);
+            first.Delete("gone");
+            first.Delete("never there");
+        }
+
+        using var second = Open();
+        Assert.Equal("Лес\n<1>", second.GetText("name"));
+        Assert.Equal(int.MinValue, second.GetNumber("number"));
+        Assert.Equal(("", "none", 7), (second.GetText("gone"), second.GetText("number", "none"), second.GetNumber("name", 7)));
+        Assert.Equal((true, false), (second.Has("name"), second.Has("gone")));
+    }
+
+    [Fact]
+    public void ASecondGameIsRefusedWhileTheFirstRuns()
+    {
+        using (Open())
+        {
+            Assert.Null(PreferenceStore.TryOpen(_folder));
+        }
+
+        using var next = Open();
+    }
+
+    // Fifty times, in five folders side by side.
+    [Fact]
+    public void AKilledProcessLosesNothingThatItReportedAsStored() => Parallel.For(0, 5, folderNumber =>
+    {
+        var folder = Path.Combine(_folder, $"{folderNumber}");
+        for (var round = 0; round < 10; round++)
+        {
+            var reported = KilledWriter.WriteAndKill(folder, reports: Random.Shared.Next(60));
+
+            using var store = PreferenceStore.TryOpen(folder)!;
+            var number = store.GetNumber("number");
+            Assert.InRange(number, reported, reported + 1);
+            var state = store.GetText("state");
+            Assert.True(state == KilledWriter.State(number) || state == KilledWriter.State(number + 1), $"{reported} reported, {number} stored with '{state[..20]}'");
+        }
+    });
+
+    // A trigger refuses every write, as a full disk does.
+    [Fact]
+    public void WhatTheDiskRefusesIsSavedOnceItCan()
+    {
+        using (var store = Open())
+        {
+            store.SetText("a", "old");
+            Run("CREATE TRIGGER full BEFORE INSERT ON preferences BEGIN SELECT RAISE(FAIL, 'disk full'); END");
+            store.SetText("a", "new");
+            store.Delete("b");
+            store.Flush();
+            Assert.Equal("new", store.GetText("a"));
+            Assert.Equal("old", Run("SELECT value FROM preferences"));
+
+            Run("DROP TRIGGER full");
+            store.SetNumber("c", 3);
+            Assert.Equal("new", Run("SELECT value FROM preferences WHERE key = 'a'"));
+        }
+
+        using var next = Open();
+        Assert.Equal(("new", 3), (next.GetText("a"), next.GetNumber("c")));
+    }
+
+    [Theory]
+    [InlineData(0, 100)]
+    [InlineData(5000, 4000)]
+    public void ADamagedFileIsSetAside(int start, int length)
+    {
+        using (var store = Open())
+        {
+            store.SetText("a", new string('x', 20_000));
+        }
+
+        var path = Path.Combine(_folder, "player.db");
+        using (var file = File.OpenWrite(path))
+        {
+            file.Position = start;
+            file.Write(Enumerable.Repeat((byte)0xA5, length).ToArray());
+        }
+
+        using (var store = Open())
+        {
+            Assert.Equal("", store.GetText("a"));
+            Assert.True(File.Exists(path + ".damaged"));
+            store.SetText("a", "again");
+        }
+
+        using var next = Open();
+        Assert.Equal("again", next.GetText("a"));
+    }
+
+    [Fact]
+    public void AFolderThatCannotBeUsedGivesAStoreForThisRun()
+    {
+        File.WriteAllText(Path.Combine(_folder, "file"), "");
+
+        using var store = PreferenceStore.TryOpen(Path.Combine(_folder, "file"))!;
+        store.SetText("a", "b");
+
+        Assert.Equal("b", store.GetText("a"));
+    }
+
+    private PreferenceStore Open()
+    {
+        var store = PreferenceStore.TryOpen(_folder);
+        Assert.NotNull(store);
+        return store;
+    }
+
+    private object? Run(string sql)
+    {
+        using var connection = new SqliteConnection($"Data Source={Path.Combine(_folder, "player.db")};Pooling=False");
+        connection.Open();
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        return command.ExecuteScalar();
+    }
+}
