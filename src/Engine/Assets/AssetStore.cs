@@ -50,7 +50,7 @@ public sealed class AssetStore : IAssets, IDisposable
     /// <summary>Bytes of all pixels in memory.</summary>
     public long PixelBytes => Pages().Sum(page => page.Bytes);
 
-    private IEnumerable<PicturePage> Pages() => _pictures.Values.Select(picture => picture.Page).Distinct();
+    private IEnumerable<PicturePage> Pages() => _pictures.Values.SelectMany(picture => picture.Pages).Distinct();
 
     private AssetKind<T> Kind<T>() where T : class =>
         _kinds.GetValueOrDefault(typeof(T)) as AssetKind<T> ?? throw new InvalidOperationException($"Nobody taught the assets to load a {typeof(T).Name}");

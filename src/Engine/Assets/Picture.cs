@@ -2,13 +2,10 @@ using SkiaSharp;
 
 namespace Engine.Assets;
 
-/// <summary>A picture of the game, cut from a page that may hold many. Its pixels are read when it is first drawn.</summary>
-public sealed class Picture(PictureInfo info, PicturePage page)
+/// <summary>A picture of the game, cut from pages that may hold many. Its pixels are read when they are first seen.</summary>
+public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
 {
-
     public string Name => info.Name;
-
-    internal PicturePage Page => page;
 
     /// <summary>In units, without the margin that its shadow needs.</summary>
     public SKSize Size => info.Size;
@@ -18,6 +15,13 @@ public sealed class Picture(PictureInfo info, PicturePage page)
 
     /// <summary>Left, top, right and bottom of what keeps its size when the picture is stretched. Empty: all is stretched.</summary>
     public SKRect Borders => info.Borders;
+
+    /// <summary>All that is drawn, with the shadow and without empty edges, around the drawing's origin; y grows downwards.</summary>
+    public SKRect Drawn { get; } = info.Pieces
+        .Select(piece => SKRect.Create(piece.Drawn.Left - info.Origin.X, piece.Drawn.Top - info.Origin.Y, piece.Drawn.Width, piece.Drawn.Height))
+        .Aggregate(SKRect.Union);
+
+    internal IReadOnlyList<PicturePage> Pages => pages;
 
     /// <summary>In its own size, with its origin at that of the canvas, whose y grows downwards.</summary>
     public void Draw(SKCanvas canvas, SKPaint? paint = null) =>
@@ -38,20 +42,32 @@ public sealed class Picture(PictureInfo info, PicturePage page)
 
     private void DrawWhole(SKCanvas canvas, SKRect box, SKPaint? paint)
     {
-        var drawn = info.Drawn;
         var (wide, tall) = (box.Width / info.Size.Width, box.Height / info.Size.Height);
-        var target = SKRect.Create(box.Left + (drawn.Left * wide), box.Top + (drawn.Top * tall), drawn.Width * wide, drawn.Height * tall);
-        var (image, cell) = Pixels();
-        canvas.DrawImage(image, cell, target, Sampling(canvas, target.Width), paint);
+        for (var index = 0; index < info.Pieces.Count; index++)
+        {
+            var (drawn, _, cell) = info.Pieces[index];
+            var target = SKRect.Create(box.Left + (drawn.Left * wide), box.Top + (drawn.Top * tall), drawn.Width * wide, drawn.Height * tall);
+            // What nobody sees is not even read.
+            if (!canvas.QuickReject(target))
+            {
+                var image = pages[index].Image;
+                canvas.DrawImage(image, pages[index].IsBroken ? Placeholder.Box : cell, target, Sampling(canvas, target.Width / cell.Width), paint);
+            }
+        }
     }
 
     /// <summary>Corners keep their size, edges grow in one direction, and the middle in both.</summary>
     private void DrawStretched(SKCanvas canvas, SKRect box, SKPaint? paint)
     {
-        var (drawn, borders) = (info.Drawn, info.Borders);
-        var (image, cell) = Pixels();
+        var (drawn, borders) = (info.Pieces[0].Drawn, info.Borders);
         var outer = new SKRect(box.Left + drawn.Left, box.Top + drawn.Top, box.Right + drawn.Right - info.Size.Width, box.Bottom + drawn.Bottom - info.Size.Height);
+        if (canvas.QuickReject(outer))
+        {
+            return;
+        }
 
+        var image = pages[0].Image;
+        SKRect cell = pages[0].IsBroken ? Placeholder.Box : info.Pieces[0].Cell;
         // A box smaller than its borders shrinks them evenly, so that a nearly empty bar keeps its round ends.
         var shrink = Math.Min(1, Math.Min(Ratio(outer.Width, borders.Left + borders.Right), Ratio(outer.Height, borders.Top + borders.Bottom)));
         var density = cell.Width / drawn.Width;
@@ -59,7 +75,7 @@ public sealed class Picture(PictureInfo info, PicturePage page)
         Span<float> fromY = [cell.Top, cell.Top + (borders.Top * density), cell.Bottom - (borders.Bottom * density), cell.Bottom];
         Span<float> toX = [outer.Left, outer.Left + (borders.Left * shrink), outer.Right - (borders.Right * shrink), outer.Right];
         Span<float> toY = [outer.Top, outer.Top + (borders.Top * shrink), outer.Bottom - (borders.Bottom * shrink), outer.Bottom];
-        var sampling = Sampling(canvas, drawn.Width * shrink);
+        var sampling = Sampling(canvas, shrink / density);
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)
@@ -73,28 +89,25 @@ public sealed class Picture(PictureInfo info, PicturePage page)
         }
     }
 
-    private (SKImage Image, SKRect Cell) Pixels()
-    {
-        var image = page.Image;
-        return (image, page.IsBroken ? Placeholder.Box : info.Cell);
-    }
-
     private static float Ratio(float room, float needed) => needed > 0 ? room / needed : 1;
 
     // Smaller copies of a page blur its pictures a little, so they serve only what is shown at less than half its size.
-    private SKSamplingOptions Sampling(SKCanvas canvas, float width)
+    private static SKSamplingOptions Sampling(SKCanvas canvas, float unitsPerPixel)
     {
         var matrix = canvas.TotalMatrix;
         var scale = MathF.Sqrt((matrix.ScaleX * matrix.ScaleX) + (matrix.SkewY * matrix.SkewY));
-        return new SKSamplingOptions(SKFilterMode.Linear, width * scale < info.Cell.Width * 0.45f ? SKMipmapMode.Linear : SKMipmapMode.None);
+        return new SKSamplingOptions(SKFilterMode.Linear, MathF.Abs(unitsPerPixel) * scale < 0.45f ? SKMipmapMode.Linear : SKMipmapMode.None);
     }
 }
 
 /// <param name="Name">The name by which the game asks for it.</param>
 /// <param name="Size">In units, without the margin that the shadow needs.</param>
 /// <param name="Origin">From the upper left corner.</param>
-/// <param name="Borders">What keeps its size when the picture is stretched, measured from the edges of <paramref name="Drawn"/>.</param>
-/// <param name="Drawn">What is drawn, from the upper left corner: with the shadow, without empty edges.</param>
+/// <param name="Borders">What keeps its size when the picture is stretched, measured from the edges of its only piece.</param>
+/// <param name="Pieces">One, or several side by side for a picture that is never seen as a whole.</param>
+public sealed record PictureInfo(string Name, SKSize Size, SKPoint Origin, SKRect Borders, IReadOnlyList<PicturePiece> Pieces);
+
+/// <param name="Drawn">What is drawn, from the upper left corner of the picture: with the shadow, without empty edges.</param>
 /// <param name="Page">Number of the page that holds its pixels.</param>
 /// <param name="Cell">Its pixels on that page.</param>
-public sealed record PictureInfo(string Name, SKSize Size, SKPoint Origin, SKRect Borders, SKRect Drawn, int Page, SKRectI Cell);
+public readonly record struct PicturePiece(SKRect Drawn, int Page, SKRectI Cell);

@@ -11,14 +11,17 @@ public static class PictureSheet
     {
         file.Write(Mark);
         file.Write(pictures.Count);
-        foreach (var (name, size, origin, borders, drawn, page, cell) in pictures)
+        foreach (var (name, size, origin, borders, pieces) in pictures)
         {
             file.Write(name);
             file.Write(size.Width, size.Height, origin.X, origin.Y);
             file.Write(borders.Left, borders.Top, borders.Right, borders.Bottom);
-            file.Write(drawn.Left, drawn.Top, drawn.Right, drawn.Bottom);
-            file.Write(page);
-            file.Write(cell.Left, cell.Top, cell.Right, cell.Bottom);
+            file.Write(pieces.Count);
+            foreach (var (drawn, page, cell) in pieces)
+            {
+                file.Write(drawn.Left, drawn.Top, drawn.Right, drawn.Bottom);
+                file.Write(page, cell.Left, cell.Top, cell.Right, cell.Bottom);
+            }
         }
 
         file.Write(pages.Count);
@@ -50,9 +53,7 @@ public static class PictureSheet
                 new SKSize(file.ReadSingle(), file.ReadSingle()),
                 new SKPoint(file.ReadSingle(), file.ReadSingle()),
                 file.ReadRect(),
-                file.ReadRect(),
-                file.ReadInt32(),
-                new SKRectI(file.ReadInt32(), file.ReadInt32(), file.ReadInt32(), file.ReadInt32()));
+                ReadPieces(file));
         }
 
         var lengths = new int[file.ReadInt32()];
@@ -71,7 +72,18 @@ public static class PictureSheet
         }
 
         file.BaseStream.Position = start;
-        return [.. infos.Select(info => new Picture(info, pages[info.Page]))];
+        return [.. infos.Select(info => new Picture(info, [.. info.Pieces.Select(piece => pages[piece.Page])]))];
+    }
+
+    private static PicturePiece[] ReadPieces(BinaryReader file)
+    {
+        var pieces = new PicturePiece[file.ReadInt32()];
+        for (var index = 0; index < pieces.Length; index++)
+        {
+            pieces[index] = new PicturePiece(file.ReadRect(), file.ReadInt32(), new SKRectI(file.ReadInt32(), file.ReadInt32(), file.ReadInt32(), file.ReadInt32()));
+        }
+
+        return pieces;
     }
 
     private static SKData ReadPart(string path, long start, int length)

@@ -11,8 +11,11 @@ internal static class Placeholder
 
     public static SKRect Box => new(0, 0, Side, Side);
 
-    public static Picture Picture(string name) =>
-        new(new PictureInfo(name, Box.Size, new SKPoint(Side / 2, Side / 2), SKRect.Empty, Box, 0, SKRectI.Round(Box)), new PicturePage(Image));
+    public static Picture Picture(string name)
+    {
+        var info = new PictureInfo(name, Box.Size, new SKPoint(Side / 2, Side / 2), SKRect.Empty, [new PicturePiece(Box, 0, SKRectI.Round(Box))]);
+        return new Picture(info, [new PicturePage(Image)]);
+    }
 
     private static SKImage Draw()
     {

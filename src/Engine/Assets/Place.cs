@@ -1,0 +1,15 @@
+namespace Engine.Assets;
+
+/// <summary>The rooms of a stage side by side, in layers that move apart when the view travels.</summary>
+/// <param name="Rooms">Where each room begins, from the left edge of the first.</param>
+/// <param name="Floor">Where the feet stand, above the lower edge of the view.</param>
+/// <param name="Layers">From the farthest to the nearest.</param>
+public sealed record Place(string Name, IReadOnlyList<float> Rooms, float Floor, IReadOnlyList<PlaceLayer> Layers)
+{
+    /// <summary>How far a layer is shifted in the world, so that it shows a room's part when the view stands at the room's left edge.</summary>
+    public float ShiftOf(PlaceLayer layer, int room) => -Rooms[room] * layer.Travel;
+}
+
+/// <param name="Name">Also the end of its picture's name: <c>old-gate_isles</c>.</param>
+/// <param name="Travel">How much faster than the ground it passes by, which stands still in the world: below 0 it is far, above 0 near.</param>
+public sealed record PlaceLayer(string Name, string Picture, float Travel);
