@@ -16,11 +16,12 @@ public static class DeepCall
         }
         else
         {
-            RunOnNewStack(() => call(argument));
+            RunOnNewStack(argument, call);
         }
     }
 
-    private static void RunOnNewStack(Action call)
+    // Apart from Run, which would otherwise make a closure for every call.
+    private static void RunOnNewStack<T>(T argument, Action<T> call)
     {
         ExceptionDispatchInfo? failure = null;
         var thread = new Thread(
@@ -28,7 +29,7 @@ public static class DeepCall
             {
                 try
                 {
-                    call();
+                    call(argument);
                 }
                 catch (Exception error)
                 {

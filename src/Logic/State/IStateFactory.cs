@@ -13,7 +13,7 @@ public interface IStateFactory
     IMemberBattleData CreateBattleMember(int staticId, int position, BattleParamData hpMax, BattleParamData strength, BattleParamData initiative, BattleMemberType memberType);
     IMobWave CreateWave();
     IAbilityBattleData CreateAbilityData(bool spendMana);
-    IBattleStateData CreateBattleData(string formation, string description);
+    IBattleStateData CreateBattleData(string? formation, string? description);
     IMobWaveData CreateMobWaveData(int id, int position);
     IBuffBattleData CreateBuff(int ownerId, bool neededRemove);
     IGoodSlotItem CreateSlot(int goodId);
