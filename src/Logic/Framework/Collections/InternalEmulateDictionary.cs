@@ -20,13 +20,18 @@ public sealed class InternalEmulateDictionary<TK, TV, TM, TC> : BaseEmulateDicti
     public TM this[TK key]
     {
         get => _source[key];
-        set => Store(key, value);
+        set
+        {
+            AddBackAction(key);
+            _source[key] = Fill(new TV(), value);
+        }
     }
 
+    // What the client has in hand is a sandbox record too, so it can be copied as the rules do.
     TC IEmulateClientDictionary<TK, TC>.this[TK key]
     {
         get => _source[key];
-        set => Store(key, value);
+        set => this[key] = (TM)(object)value;
     }
 
     /// <summary>Copies the live records and follows them from now on.</summary>
@@ -74,12 +79,6 @@ public sealed class InternalEmulateDictionary<TK, TV, TM, TC> : BaseEmulateDicti
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
-
-    private void Store<TSource>(TK key, TSource value)
-    {
-        AddBackAction(key);
-        _source[key] = Fill(new TV(), value);
-    }
 
     private TV Fill<TSource>(TV record, TSource source)
     {

@@ -45,10 +45,10 @@ public static class Logger
     }
 
     /// <summary>
-    /// Opens a frame; when it closes, the controller of now is back. A command's views may start a preview while they change,
-    /// and what fails after it must still be heard.
+    /// Opens a frame; when it closes, the controller and the indent of now are back. A command's views may start a preview
+    /// while they change, and what fails after it must still be heard.
     /// </summary>
-    internal static Frame OpenFrame() => new(_controller);
+    internal static Frame OpenFrame() => new(_controller, _tab);
 
     /// <summary>The text is built only for a controller that wants it.</summary>
     public static void Trace(TraceText message, TraceSymbol updateTab = TraceSymbol.None)
@@ -160,9 +160,13 @@ public static class Logger
         }
     }
 
-    internal readonly struct Frame(ILogController? outer) : IDisposable
+    internal readonly struct Frame(ILogController? controller, int tab) : IDisposable
     {
-        public void Dispose() => SetHandler(outer);
+        public void Dispose()
+        {
+            SetHandler(controller);
+            _tab = tab;
+        }
     }
 
     /// <summary>An interpolated text whose parts are evaluated only when somebody wants to read it.</summary>
