@@ -85,6 +85,12 @@ internal sealed class CanvasPainter
             {
                 Draw(graphic, rect);
             }
+            else if (components[index] is Drawable { IsEnabled: true } drawable)
+            {
+                // Characters and effects stand on the pivot.
+                _canvas.SetMatrix(Flat.ToSkia(Flat.Upright * Flat.Of(rect.WorldMatrix) * _toSurface));
+                drawable.Draw(_canvas);
+            }
         }
 
         if (one.Children.Count > 0)

@@ -33,7 +33,7 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
     public Align Align { get; set; } = Align.Middle;
 
     /// <summary>Between the rectangle and the text.</summary>
-    public Edges Margin { get; set => Set(ref field, value); }
+    public Edges Padding { get; set => Set(ref field, value); }
 
     public SKColor Outline { get; set; }
 
@@ -51,14 +51,14 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
     public int CharacterCount => Laid().Text.Length;
 
     /// <summary>Of the whole text in one line.</summary>
-    public float PreferredWidth => Natural().Size.Width + Margin.Left + Margin.Right;
+    public float PreferredWidth => Natural().Size.Width + Padding.Left + Padding.Right;
 
     /// <summary>In the rectangle's width.</summary>
-    public float PreferredHeight => Laid().Size.Height + Margin.Top + Margin.Bottom;
+    public float PreferredHeight => Laid().Size.Height + Padding.Top + Padding.Bottom;
 
     internal TextLook Look => new(Color, Align.Part(0), Outline, OutlineWidth, Shadow, ShadowDepth);
 
-    private float Inside => Rect.Width - Margin.Left - Margin.Right;
+    private float Inside => Rect.Width - Padding.Left - Padding.Right;
 
     public Room Measure(int axis)
     {
@@ -103,7 +103,7 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
 
         var scale = Math.Max(Smallest, inside / layout.Size.Width);
         canvas.Save();
-        canvas.Translate(Margin.Left + (inside * Align.Part(0)), corner.Y + (layout.Size.Height / 2));
+        canvas.Translate(Padding.Left + (inside * Align.Part(0)), corner.Y + (layout.Size.Height / 2));
         canvas.Scale(scale);
         layout.Draw(canvas, new SKPoint(-layout.Size.Width * Align.Part(0), -layout.Size.Height / 2), layout.Size.Width, Look, ShownCharacters);
         canvas.Restore();
@@ -127,8 +127,8 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
 
     private SKPoint Corner(TextLayout layout)
     {
-        var room = Rect.Height - Margin.Top - Margin.Bottom - layout.Size.Height;
-        return new SKPoint(Margin.Left, Margin.Top + (room * Align.Part(1)));
+        var room = Rect.Height - Padding.Top - Padding.Bottom - layout.Size.Height;
+        return new SKPoint(Padding.Left, Padding.Top + (room * Align.Part(1)));
     }
 
     private TextLayout Laid()

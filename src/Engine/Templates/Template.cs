@@ -1,0 +1,82 @@
+using Engine.Objects;
+
+namespace Engine.Templates;
+
+/// <summary>What objects are made from: a file, or an element that is marked as a template.</summary>
+public sealed class Template
+{
+    private readonly TemplateLibrary _library;
+    private readonly TemplateElement _element;
+    private readonly TemplateFrame _frame;
+
+    internal Template(TemplateLibrary library, TemplateElement element, TemplateFrame frame) =>
+        (_library, _element, _frame) = (library, element, frame);
+
+    /// <summary>Makes a new object, complete and already created, as the last below its parent.</summary>
+    public SceneObject Create(SceneObject? parent = null)
+    {
+        // Each use of a file has names of its own; an element shares those around it.
+        var frame = _element == _frame.File.Root ? new TemplateFrame(_frame.File, null, null) : _frame.Inner();
+        return SceneObject.Build(() => new TemplateBuilder(_library).Build(_element, frame, parent));
+    }
+
+    /// <summary>Makes a new object and gives its first component that is a T.</summary>
+    public T Create<T>(SceneObject? parent = null)
+        where T : class =>
+        Create(parent).GetInChildren<T>(includeInactive: true)
+            ?? throw new InvalidOperationException($"{_element.Place}: <{_element.Name}> has no {typeof(T).Name}");
+}
+
+/// <summary>One use of a template file: what its user sets, and the names of its parts.</summary>
+internal sealed class TemplateFrame(TemplateFile file, TemplateElement? use, TemplateFrame? outer)
+{
+    private readonly Dictionary<string, (object Part, TemplateFrame? Frame)> _parts = [];
+    private readonly HashSet<TemplateSetting> _used = [];
+    private TemplateFrame? _around;
+
+    public TemplateFile File => file;
+
+    /// <summary>The element that uses the file, and where it is written.</summary>
+    public TemplateElement? Use => use;
+
+    public TemplateFrame? Outer => outer;
+
+    /// <summary>What the user sets: parameters, and changes to parts by their names.</summary>
+    public List<TemplateSetting> Given { get; init; } = [];
+
+    public void Name(string id, object part, TemplateFrame? frame) => _parts[id] = (part, frame);
+
+    /// <summary>What the user changes in one part: <c>label.color</c>.</summary>
+    public List<TemplateSetting> TakeChanges(string id)
+    {
+        var changes = new List<TemplateSetting>();
+        foreach (var setting in Given)
+        {
+            if (setting.Name.StartsWith(id + ".", StringComparison.Ordinal))
+            {
+                _used.Add(setting);
+                changes.Add(setting with { Name = setting.Name[(id.Length + 1)..] });
+            }
+        }
+
+        return changes;
+    }
+
+    public bool IsUsed(TemplateSetting setting) => _used.Contains(setting);
+
+    /// <summary>A part by its name, or by a way through nested templates: <c>buy.label</c>.</summary>
+    public object? Find(string path)
+    {
+        var dot = path.IndexOf('.');
+        var id = dot < 0 ? path : path[..dot];
+        if (!_parts.TryGetValue(id, out var found))
+        {
+            return _around?.Find(path);
+        }
+
+        return dot < 0 ? found.Part : found.Frame?.Find(path[(dot + 1)..]);
+    }
+
+    /// <summary>For one copy of a part: its names hide those around it.</summary>
+    public TemplateFrame Inner() => new(file, use, outer) { Given = Given, _around = this };
+}

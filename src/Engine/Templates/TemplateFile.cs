@@ -1,0 +1,72 @@
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Engine.Templates;
+
+/// <summary>A template as it is written.</summary>
+internal sealed partial class TemplateFile
+{
+    private TemplateFile(string path, TemplateElement root)
+    {
+        Path = path;
+        Root = root;
+        foreach (var element in root.WithAllBelow())
+        {
+            HasContent |= element.Name == "content";
+            foreach (var attribute in element.Attributes)
+            {
+                foreach (Match match in Parameter().Matches(attribute.Value))
+                {
+                    Parameters.Add(match.Groups[1].Value);
+                }
+            }
+        }
+    }
+
+    /// <summary>From the templates' folder, without its ending.</summary>
+    public string Path { get; }
+
+    public TemplateElement Root { get; }
+
+    /// <summary>What users of the template may set: the names that its values begin with a dollar sign.</summary>
+    public HashSet<string> Parameters { get; } = [];
+
+    /// <summary>Whether it says where the elements come that its user writes into it.</summary>
+    public bool HasContent { get; }
+
+    /// <exception cref="XmlException">It is no XML.</exception>
+    public static TemplateFile Read(string path, string filePath)
+    {
+        var document = XDocument.Load(filePath, LoadOptions.SetLineInfo);
+        return new TemplateFile(path, ToElement(document.Root!, filePath));
+    }
+
+    private static TemplateElement ToElement(XElement element, string file) => new(
+        element.Name.LocalName,
+        new TemplatePlace(file, ((IXmlLineInfo)element).LineNumber),
+        [.. element.Attributes().Select(attribute => new TemplateAttribute(attribute.Name.LocalName, attribute.Value, new TemplatePlace(file, ((IXmlLineInfo)attribute).LineNumber)))],
+        [.. element.Elements().Select(child => ToElement(child, file))]);
+
+    /// <summary>A dollar sign and a name; a bar parts it from what counts when nobody sets it.</summary>
+    [GeneratedRegex(@"\$([a-z][A-Za-z0-9]*)(?:\|(.*))?")]
+    internal static partial Regex Parameter();
+}
+
+/// <summary>A line of a file.</summary>
+public readonly record struct TemplatePlace(string File, int Line)
+{
+    public override string ToString() => $"{File}({Line})";
+}
+
+internal sealed record TemplateAttribute(string Name, string Value, TemplatePlace Place);
+
+internal sealed record TemplateElement(string Name, TemplatePlace Place, IReadOnlyList<TemplateAttribute> Attributes, IReadOnlyList<TemplateElement> Children)
+{
+    /// <summary>Capitalised elements are components, the others objects.</summary>
+    public bool IsComponent => char.IsUpper(Name[0]);
+
+    public string? this[string attribute] => Attributes.FirstOrDefault(one => one.Name == attribute)?.Value;
+
+    public IEnumerable<TemplateElement> WithAllBelow() => Children.SelectMany(child => child.WithAllBelow()).Prepend(this);
+}

@@ -1,0 +1,170 @@
+using System.Reflection;
+using System.Xml;
+using Engine.Assets;
+using Engine.Canvas;
+using Engine.Graphics;
+using Engine.Loop;
+using Engine.Objects;
+
+namespace Engine.Templates;
+
+/// <summary>Makes objects from the files that describe them. What is wrong in a file is reported with its line; the rest still stands.</summary>
+public sealed class TemplateLibrary
+{
+    private readonly string _folder;
+    private readonly Dictionary<string, (TemplateFile? File, DateTime Written)> _files = [];
+    private readonly Dictionary<string, Type[]> _kinds = [];
+    private readonly Dictionary<string, Type?> _types = [];
+    private readonly Dictionary<(Type, string), (Type Component, string Member)> _shortForms = [];
+    private readonly HashSet<string> _reported = [];
+
+    /// <param name="folder">Holds the files; their paths in it are their paths in the game.</param>
+    public TemplateLibrary(string folder, IAssets assets, ITexts texts)
+    {
+        _folder = folder;
+        (Assets, Texts) = (assets, texts);
+        Values = new TemplateValues(assets);
+        AddTypes(typeof(TemplateLibrary).Assembly);
+        AddKind("object");
+        AddKind("sprite", typeof(SpriteRenderer));
+        AddKind("camera", typeof(Camera));
+        AddKind("canvas", typeof(UiCanvas));
+        AddKind("area");
+        AddKind("image", typeof(Image));
+        AddKind("label", typeof(TextLabel));
+        AddKind("row", typeof(Row));
+        AddKind("column", typeof(Column));
+        AddKind("grid", typeof(Grid));
+        AddKind("scroll", typeof(ScrollView), typeof(Mask));
+        AddKind("button", typeof(Image), typeof(Button), typeof(Row));
+        AddKind("toggle", typeof(Image), typeof(Toggle));
+        AddKind("slider", typeof(Slider));
+        AddKind("scrollbar", typeof(Image), typeof(Scrollbar));
+        AddKind("input", typeof(Image), typeof(TextField));
+    }
+
+    /// <summary>Raised once for each fault. Who listens decides what happens; the log has it in any case.</summary>
+    public event Action<TemplateFault>? Faulted;
+
+    /// <summary>Reads a file again when it has changed, so that an author sees it without starting anew.</summary>
+    public bool IsWatching { get; set; }
+
+    /// <summary>The paths of all templates.</summary>
+    public IEnumerable<string> Paths => !Directory.Exists(_folder) ? [] : Directory
+        .EnumerateFiles(_folder, "*.xml", SearchOption.AllDirectories)
+        .Select(file => Path.GetRelativePath(_folder, file)[..^4].Replace('\\', '/'))
+        .Order(StringComparer.Ordinal);
+
+    internal IAssets Assets { get; }
+
+    internal ITexts Texts { get; }
+
+    internal TemplateValues Values { get; }
+
+    /// <summary>Lets templates name the components of an assembly.</summary>
+    public void AddTypes(Assembly assembly)
+    {
+        foreach (var type in assembly.GetTypes())
+        {
+            if (type is { IsAbstract: false, IsGenericTypeDefinition: false } && typeof(Component).IsAssignableFrom(type))
+            {
+                // Two of one name must be told apart by their namespace.
+                _types[type.Name] = _types.ContainsKey(type.Name) ? null : type;
+                _types[type.FullName!] = type;
+            }
+        }
+    }
+
+    /// <summary>Names a kind of object by what it consists of. A known kind gets new parts.</summary>
+    public void AddKind(string name, params Type[] components) => _kinds[name] = components;
+
+    /// <summary>Lets a record's attribute stand for the member of a component in one of the record's lists.</summary>
+    public void AddShortForm(Type record, string attribute, Type component, string member) => _shortForms[(record, attribute)] = (component, member);
+
+    /// <summary>Nothing, and a report, when there is no such template.</summary>
+    public Template? Find(string path)
+    {
+        if (Read(path) is { } file)
+        {
+            return new Template(this, file.Root, new TemplateFrame(file, null, null));
+        }
+
+        EngineLog.Error($"There is no template '{path}'");
+        return null;
+    }
+
+    public SceneObject? Create(string path, SceneObject? parent = null) => Find(path)?.Create(parent);
+
+    internal Type[]? Kind(string name) => _kinds.GetValueOrDefault(name);
+
+    internal Type? ComponentType(string name) => _types.GetValueOrDefault(name);
+
+    internal (Type Component, string Member)? ShortForm(Type record, string attribute) =>
+        _shortForms.TryGetValue((record, attribute), out var form) ? form : null;
+
+    /// <summary>An element's own file: beside the file that names it, in a folder above, or in the kit.</summary>
+    internal TemplateFile? FileOf(string name, string user)
+    {
+        for (var end = user.LastIndexOf('/'); end >= 0; end = end == 0 ? -1 : user.LastIndexOf('/', end - 1))
+        {
+            if (Read($"{user[..end]}/{name}") is { } file)
+            {
+                return file;
+            }
+        }
+
+        return Read(name) ?? Read("kit/" + name);
+    }
+
+    internal void Report(TemplatePlace place, string text)
+    {
+        if (_reported.Add($"{place}: {text}"))
+        {
+            EngineLog.Error($"{place}: {text}");
+            Faulted?.Invoke(new TemplateFault(place, text));
+        }
+    }
+
+    private TemplateFile? Read(string path)
+    {
+        var isKnown = _files.TryGetValue(path, out var known);
+        if (isKnown && !IsWatching)
+        {
+            return known.File;
+        }
+
+        var filePath = Path.Combine(_folder, path + ".xml");
+        var written = File.GetLastWriteTimeUtc(filePath);
+        if (!isKnown || written != known.Written)
+        {
+            _files[path] = known = (Load(path, filePath), written);
+        }
+
+        return known.File;
+    }
+
+    private TemplateFile? Load(string path, string filePath)
+    {
+        try
+        {
+            return File.Exists(filePath) ? TemplateFile.Read(path, filePath) : null;
+        }
+        catch (XmlException fault)
+        {
+            Report(new TemplatePlace(filePath, fault.LineNumber), fault.Message);
+            return null;
+        }
+    }
+}
+
+/// <summary>Something wrong in a template file.</summary>
+public sealed record TemplateFault(TemplatePlace Place, string Text)
+{
+    public override string ToString() => $"{Place}: {Text}";
+}
+
+/// <summary>The texts of the player's language.</summary>
+public interface ITexts
+{
+    string? Find(string label);
+}

@@ -1,0 +1,192 @@
+using System.Numerics;
+using Engine.Canvas;
+using Engine.Objects;
+
+namespace Engine.Templates;
+
+/// <summary>Reads where and how large an object is. What is not said follows from its content, or from the room around it.</summary>
+internal sealed class TemplatePlacement(SceneObject owner)
+{
+    private Align? _anchor;
+    private Vector2? _pivot;
+    private Vector3 _at;
+    private float?[] _size = [null, null];
+    private bool _hasSize;
+    private bool[] _fills = [false, false];
+    private Edges _margin;
+    private float[]? _min;
+    private float? _max;
+    private float[]? _grow;
+    private bool _isFree;
+
+    /// <summary>False when the setting says something else about the object.</summary>
+    public bool Take(TemplateSetting setting, out string? fault)
+    {
+        fault = null;
+        var text = setting.Value;
+        var numbers = TemplateValues.Numbers(text);
+        var isRight = true;
+        switch (setting.Name)
+        {
+            case "at":
+                isRight = numbers is { Length: 2 or 3 };
+                _at = isRight ? new Vector3(numbers![0], numbers[1], numbers.Length > 2 ? numbers[2] : 0) : default;
+                break;
+            case "turn":
+                isRight = numbers is { Length: 1 or 3 };
+                owner.Transform.LocalEulerAngles = numbers switch { [var turn] => new Vector3(0, 0, turn), [var x, var y, var z] => new Vector3(x, y, z), _ => default };
+                break;
+            case "scale":
+                isRight = numbers is { Length: 1 or 2 };
+                owner.Transform.LocalScale = numbers switch { [var all] => new Vector3(all, all, 1), [var x, var y] => new Vector3(x, y, 1), _ => Vector3.One };
+                break;
+            case "size" when owner.Transform is RectTransform:
+                isRight = ReadSize(text);
+                break;
+            case "anchor":
+                isRight = Enum.TryParse<Align>(text.Replace("-", ""), ignoreCase: true, out var anchor);
+                _anchor = anchor;
+                break;
+            case "pivot":
+                isRight = numbers is { Length: 2 };
+                _pivot = isRight ? new Vector2(numbers![0], numbers[1]) : null;
+                break;
+            case "fill" when owner.Transform is RectTransform && text is "x" or "y" or "both" or "no":
+                _fills = [text is "x" or "both", text is "y" or "both"];
+                break;
+            case "margin":
+                isRight = numbers is { Length: 1 or 2 or 4 };
+                _margin = numbers switch
+                {
+                    [var all] => new Edges(all, all, all, all),
+                    [var x, var y] => new Edges(x, y, x, y),
+                    [var left, var top, var right, var bottom] => new Edges(left, top, right, bottom),
+                    _ => default,
+                };
+                break;
+            case "min" when owner.Get<Slider>() == null:
+                isRight = numbers is { Length: 1 or 2 };
+                _min = numbers;
+                break;
+            case "max" when owner.Get<Slider>() == null:
+                isRight = numbers is { Length: 1 };
+                _max = numbers?[0];
+                break;
+            case "grow":
+                isRight = numbers is { Length: 1 or 2 };
+                _grow = numbers;
+                break;
+            case "free":
+                _isFree = text == "yes";
+                break;
+            default:
+                return false;
+        }
+
+        fault = isRight ? null : $"{setting.Name}: '{text}' cannot be read";
+        return true;
+    }
+
+    /// <summary>Comes last, when the content stands.</summary>
+    public void Apply()
+    {
+        if (owner.Transform is not RectTransform rect)
+        {
+            owner.Transform.LocalPosition = _at;
+            return;
+        }
+
+        var group = _isFree ? null : owner.Parent?.Get<LayoutGroup>();
+        Wish(group);
+        var anchor = _anchor ?? Align.Middle;
+        var point = new Vector2(anchor.Part(0), 1 - anchor.Part(1));
+        rect.Pivot = _pivot ?? point;
+        rect.AnchorMin = rect.AnchorMax = point;
+        rect.SizeDelta = new Vector2(_size[0] ?? 0, _size[1] ?? 0);
+        rect.AnchoredPosition = new Vector2(_at.X, _at.Y);
+        if (group != null || owner.Get<UiCanvas>() is { OverridesSorting: false } && owner.Parent == null)
+        {
+            return;
+        }
+
+        var fitsContent = HasOwnSize();
+        var fits = (Width: _size[0] == null && !_fills[0] && fitsContent, Height: _size[1] == null && !_fills[1] && fitsContent);
+        if (fits.Width || fits.Height)
+        {
+            owner.Add(new SizeFitter { FitsWidth = fits.Width, FitsHeight = fits.Height });
+        }
+
+        if (_size[0] == null && !fits.Width)
+        {
+            rect.AnchorMin = rect.AnchorMin with { X = 0 };
+            rect.AnchorMax = rect.AnchorMax with { X = 1 };
+            rect.OffsetMin = rect.OffsetMin with { X = _margin.Left + _at.X };
+            rect.OffsetMax = rect.OffsetMax with { X = _at.X - _margin.Right };
+        }
+
+        if (_size[1] == null && !fits.Height)
+        {
+            rect.AnchorMin = rect.AnchorMin with { Y = 0 };
+            rect.AnchorMax = rect.AnchorMax with { Y = 1 };
+            rect.OffsetMin = rect.OffsetMin with { Y = _margin.Bottom + _at.Y };
+            rect.OffsetMax = rect.OffsetMax with { Y = _at.Y - _margin.Top };
+        }
+    }
+
+    private bool ReadSize(string text)
+    {
+        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        _hasSize = true;
+        _size = [null, null];
+        for (var axis = 0; axis < 2; axis++)
+        {
+            var word = words.Length == 2 ? words[axis] : text;
+            if (word != "auto")
+            {
+                if (TemplateValues.Numbers(word) is not [var number])
+                {
+                    return false;
+                }
+
+                _size[axis] = number;
+            }
+        }
+
+        return words.Length is 1 or 2;
+    }
+
+    private void Wish(LayoutGroup? group)
+    {
+        if (_min == null && _max == null && _grow == null && !_isFree && (group == null || !_hasSize))
+        {
+            return;
+        }
+
+        var isColumn = group is Column;
+        owner.Add(new LayoutElement
+        {
+            PreferredWidth = group == null ? null : _size[0],
+            PreferredHeight = group == null ? null : _size[1],
+            MinWidth = _min?[0],
+            MinHeight = _min is [_, var height] ? height : null,
+            MaxWidth = _max,
+            FlexibleWidth = _grow is [var x, _] ? x : isColumn ? null : _grow?[0],
+            FlexibleHeight = _grow is [_, var y] ? y : isColumn ? _grow?[0] : null,
+            IgnoresLayout = _isFree,
+        });
+    }
+
+    // A picture that can be stretched, or a bare area, fills the room that it is given.
+    private bool HasOwnSize()
+    {
+        foreach (var component in owner.Components)
+        {
+            if (component is Image image ? image.Picture is { Borders.IsEmpty: true } : component is ILayoutSource)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+}

@@ -1,0 +1,136 @@
+using System.Globalization;
+using System.Numerics;
+using System.Reflection;
+using Engine.Assets;
+using Engine.Canvas;
+using Engine.Text;
+using SkiaSharp;
+
+namespace Engine.Templates;
+
+/// <summary>Reads the values of attributes that name nothing else in the template: numbers, colours, pictures.</summary>
+internal sealed class TemplateValues
+{
+    private static readonly char[] Partings = [' ', ',', '\t', '\n', '\r'];
+
+    private readonly IAssets _assets;
+    private readonly Dictionary<Type, Func<string, object?>> _readers;
+
+    public TemplateValues(IAssets assets)
+    {
+        _assets = assets;
+        _readers = new Dictionary<Type, Func<string, object?>>
+        {
+            [typeof(string)] = text => text,
+            [typeof(object)] = text => text,
+            [typeof(bool)] = text => text switch { "yes" or "true" => true, "no" or "false" => false, _ => null },
+            [typeof(float)] = text => Number(text),
+            [typeof(Vector2)] = text => Numbers(text) switch { [var all] => new Vector2(all), [var x, var y] => new Vector2(x, y), _ => null },
+            [typeof(Vector3)] = text => Numbers(text) switch { [var x, var y] => new Vector3(x, y, 0), [var x, var y, var z] => new Vector3(x, y, z), _ => null },
+            [typeof(SKSize)] = text => Numbers(text) is [var width, var height] ? new SKSize(width, height) : null,
+            [typeof(SKPoint)] = text => Numbers(text) is [var x, var y] ? new SKPoint(x, y) : null,
+            [typeof(SKColor)] = text => ColorNames.TryRead(text, out var color) ? color : null,
+            [typeof(Edges)] = ReadEdges,
+        };
+    }
+
+    /// <summary>The words of a text: parted by blanks, or by commas where an item itself has blanks.</summary>
+    public static string[] Items(string text) => text.Split(
+        text.Contains(',') ? ',' : ' ',
+        StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+
+    /// <summary>Answers nothing when the text is no such value, and says then what was wrong.</summary>
+    public object? Read(string text, Type type, out string? fault)
+    {
+        fault = null;
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        var value = _readers.TryGetValue(type, out var read) ? read(text) : ReadOther(text, type, ref fault);
+        if (value == null)
+        {
+            fault ??= $"'{text}' is no {type.Name}";
+        }
+
+        return value;
+    }
+
+    private object? ReadOther(string text, Type type, ref string? fault)
+    {
+        if (type.IsEnum)
+        {
+            // "top-left" reads better than "TopLeft".
+            var name = text.Replace("-", "");
+            if (!char.IsDigit(text[0]) && Enum.TryParse(type, name, ignoreCase: true, out var member))
+            {
+                return member;
+            }
+
+            fault = $"'{text}' is no {type.Name}: it may be {string.Join(", ", Enum.GetNames(type))}";
+            return null;
+        }
+
+        if (type.GetMethod("Parse", BindingFlags.Static | BindingFlags.Public, [typeof(string), typeof(IFormatProvider)]) is { } parse)
+        {
+            try
+            {
+                return parse.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text, CultureInfo.InvariantCulture], null);
+            }
+            catch (Exception wrong) when (wrong is FormatException or OverflowException)
+            {
+                return null;
+            }
+        }
+
+        return ReadAsset(text, type, ref fault);
+    }
+
+    private object? ReadAsset(string name, Type type, ref string? fault)
+    {
+        if (!type.IsClass)
+        {
+            return null;
+        }
+
+        try
+        {
+            if (!(bool)Call(nameof(IAssets.Has))!)
+            {
+                fault = $"there is no {type.Name} '{name}'";
+            }
+
+            // The placeholder shows where it is missing.
+            return Call(nameof(IAssets.Get));
+        }
+        catch (InvalidOperationException)
+        {
+            return null;
+        }
+
+        object? Call(string method) =>
+            typeof(IAssets).GetMethod(method)!.MakeGenericMethod(type).Invoke(_assets, BindingFlags.DoNotWrapExceptions, null, [name], null);
+    }
+
+    private static object? ReadEdges(string text) => Numbers(text) switch
+    {
+        [var all] => new Edges(all, all, all, all),
+        [var sides, var ends] => new Edges(sides, ends, sides, ends),
+        [var left, var top, var right, var bottom] => new Edges(left, top, right, bottom),
+        _ => null,
+    };
+
+    private static object? Number(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+
+    internal static float[]? Numbers(string text)
+    {
+        var parts = text.Split(Partings, StringSplitOptions.RemoveEmptyEntries);
+        var numbers = new float[parts.Length];
+        for (var index = 0; index < parts.Length; index++)
+        {
+            if (!float.TryParse(parts[index], CultureInfo.InvariantCulture, out numbers[index]))
+            {
+                return null;
+            }
+        }
+
+        return numbers;
+    }
+}
