@@ -1,0 +1,28 @@
+using System.Xml;
+using System.Xml.Linq;
+
+namespace ContentBuilder.Steps;
+
+/// <summary>Takes the templates as they are written. What they name is checked by the tests, which know the game's components.</summary>
+internal sealed class TemplateStep : IContentStep
+{
+    public string Name => "templates";
+
+    public IReadOnlyList<string> Inputs => ["templates/**/*.xml"];
+
+    public void Run(ContentContext context)
+    {
+        foreach (var file in context.Files)
+        {
+            try
+            {
+                XDocument.Load(file.Path);
+                context.Write(file.Name, File.ReadAllBytes(file.Path));
+            }
+            catch (XmlException fault)
+            {
+                context.Fault(file.Path, fault.LineNumber, fault.Message);
+            }
+        }
+    }
+}

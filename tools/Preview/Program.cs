@@ -1,0 +1,19 @@
+using Preview;
+
+var commands = typeof(IPreviewCommand).Assembly.GetTypes()
+    .Where(type => type.IsClass && typeof(IPreviewCommand).IsAssignableFrom(type))
+    .Select(type => (IPreviewCommand)Activator.CreateInstance(type)!)
+    .OrderBy(command => command.Name)
+    .ToList();
+
+var arguments = new PreviewArguments(args.Skip(1));
+if (commands.Find(command => command.Name == args.FirstOrDefault()) is not { } chosen || arguments.Fault != null)
+{
+    Console.Error.WriteLine(arguments.Fault);
+    Console.Error.WriteLine("Draws what the game shows to a PNG, without a window:");
+    commands.ForEach(command => Console.Error.WriteLine($"  {command.Name} {command.Usage}"));
+    Console.Error.WriteLine("Always: --size 1920x1080 (units), --scale 1 (pixels to a unit), --lang ru, and last the file to write");
+    return 1;
+}
+
+return chosen.Run(arguments);
