@@ -311,9 +311,9 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
         }
 
         Label.Rect.Width = Math.Max(window.Width, Label.PreferredWidth + 4);
-        var (left, right) = (Label.Rect.OffsetMin.X, Label.CaretAt(_caret).X);
-        var shift = Math.Clamp(left, -right, window.Width - right - 4);
-        Label.Rect.AnchoredPosition += new Vector2(Math.Min(0, shift) - left, 0);
+        var (left, caret) = (Label.Rect.OffsetMin.X, Label.CaretAt(_caret).X);
+        var shift = Math.Min(0, Math.Max(-caret, Math.Min(left, window.Width - caret - 4)));
+        Label.Rect.AnchoredPosition += new Vector2(shift - left, 0);
     }
 
     /// <summary>Draws the selection and the caret under the text's own place.</summary>

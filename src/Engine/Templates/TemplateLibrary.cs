@@ -1,10 +1,13 @@
 using System.Reflection;
+using System.Text.Json;
 using System.Xml;
 using Engine.Assets;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Text;
+using SkiaSharp;
 
 namespace Engine.Templates;
 
@@ -37,10 +40,7 @@ public sealed class TemplateLibrary
         AddKind("grid", typeof(Grid));
         AddKind("scroll", typeof(ScrollView), typeof(Mask));
         AddKind("button", typeof(Image), typeof(Button), typeof(Row));
-        AddKind("toggle", typeof(Image), typeof(Toggle));
-        AddKind("slider", typeof(Slider));
-        AddKind("scrollbar", typeof(Image), typeof(Scrollbar));
-        AddKind("input", typeof(Image), typeof(TextField));
+        ReadColors();
     }
 
     /// <summary>Raised once for each fault. Who listens decides what happens; the log has it in any case.</summary>
@@ -122,6 +122,19 @@ public sealed class TemplateLibrary
         {
             EngineLog.Error($"{place}: {text}");
             Faulted?.Invoke(new TemplateFault(place, text));
+        }
+    }
+
+    // The names of the game's colours lie beside the templates that speak of them.
+    private void ReadColors()
+    {
+        var path = Path.Combine(_folder, "colours.json");
+        if (File.Exists(path))
+        {
+            foreach (var (name, color) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) ?? [])
+            {
+                ColorNames.Add(name, SKColor.Parse(color));
+            }
         }
     }
 

@@ -8,7 +8,7 @@ internal sealed class TemplateStep : IContentStep
 {
     public string Name => "templates";
 
-    public IReadOnlyList<string> Inputs => ["templates/**/*.xml"];
+    public IReadOnlyList<string> Inputs => ["templates/**/*.xml", "templates/colours.json"];
 
     public void Run(ContentContext context)
     {
@@ -16,7 +16,11 @@ internal sealed class TemplateStep : IContentStep
         {
             try
             {
-                XDocument.Load(file.Path);
+                if (file.Name.EndsWith(".xml"))
+                {
+                    XDocument.Load(file.Path);
+                }
+
                 context.Write(file.Name, File.ReadAllBytes(file.Path));
             }
             catch (XmlException fault)
