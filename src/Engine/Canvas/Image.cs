@@ -44,6 +44,9 @@ public sealed class Image : Graphic, ILayoutSource
     /// <summary>Mirrored from left to right.</summary>
     public bool IsFlipped { get; set; }
 
+    /// <summary>A picture that can be stretched, or a mere colour, takes the room that it is given.</summary>
+    internal bool HasOwnSize => Picture is { Borders.IsEmpty: true };
+
     /// <summary>Takes the picture's own size.</summary>
     public void SetNativeSize()
     {
@@ -55,15 +58,12 @@ public sealed class Image : Graphic, ILayoutSource
 
     public Room Measure(int axis)
     {
-        if (Picture == null)
+        if (!HasOwnSize)
         {
             return default;
         }
 
-        // What can be stretched has no size of its own, but must not become smaller than its borders.
-        var isStretched = Picture.Borders != SKRect.Empty;
-        var size = axis == 0 ? Picture.Size.Width : Picture.Size.Height;
-        return isStretched ? default : new Room(0, size);
+        return new Room(0, axis == 0 ? Picture!.Size.Width : Picture!.Size.Height);
     }
 
     protected internal override void Draw(SKCanvas canvas, SKSize size)

@@ -13,7 +13,7 @@ public abstract class LayoutGroup : Component, ILayoutSource
     public float Spacing { get; set => Set(ref field, value); }
 
     /// <summary>Where children stand that do not fill the group.</summary>
-    public Align Align { get; set => Set(ref field, value); } = Align.Middle;
+    public Align Align { get; set => Set(ref field, value); } = Align.Top;
 
     protected RectTransform Rect => (RectTransform)Transform;
 
@@ -114,7 +114,7 @@ public abstract class LineGroup(int main) : LayoutGroup
         foreach (var child in Children())
         {
             var room = child.Layout[axis];
-            var fills = room.Flexible > 0 || (Stretches && child.Object.Get<LayoutElement>()?.HasSize(axis) != true && child.Object.Get<Image>() == null);
+            var fills = room.Flexible > 0 || (Stretches && child.Object.Get<LayoutElement>()?.HasSize(axis) != true && child.Object.Get<Image>() is not { HasOwnSize: true });
             var size = fills ? Math.Max(inside, room.Min) : Math.Min(Math.Max(inside, room.Min), room.Preferred);
             Put(child, axis, Before(axis) + ((inside - size) * Align.Part(axis)), size);
         }
@@ -151,9 +151,31 @@ public abstract class LineGroup(int main) : LayoutGroup
     }
 }
 
-public sealed class Row() : LineGroup(0);
+public sealed class Row : LineGroup
+{
+    public Row()
+        : base(0) => Align = Align.Middle;
+}
+
 
 public sealed class Column() : LineGroup(1);
+
+/// <summary>Children on top of each other, each as large as the group; the largest decides.</summary>
+public sealed class Stack : LayoutGroup
+{
+    public override Room Measure(int axis)
+    {
+        var (min, preferred) = (0f, 0f);
+        foreach (var child in Children())
+        {
+            (min, preferred) = (Math.Max(min, child.Layout[axis].Min), Math.Max(preferred, child.Layout[axis].Preferred));
+        }
+
+        return new Room(min + Around(axis), preferred + Around(axis));
+    }
+
+    internal override void Place(int axis) => Children().ForEach(child => Put(child, axis, Before(axis), Inside(axis)));
+}
 
 /// <summary>Children of one size, line after line.</summary>
 public sealed class Grid : LayoutGroup

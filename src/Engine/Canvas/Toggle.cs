@@ -65,6 +65,7 @@ public sealed class Toggle : Selectable, IPointerClick, IKeyHandler
     protected internal override void OnCreated()
     {
         base.OnCreated();
+        Group ??= Object.Parent?.GetInParents<ToggleGroup>();
         _knobHome = Knob?.AnchoredPosition;
         _slid = _isOn ? 1 : 0;
         Draw();
@@ -140,7 +141,7 @@ public sealed class Toggle : Selectable, IPointerClick, IKeyHandler
     }
 }
 
-/// <summary>Of its toggles one is on at a time. While it is disabled it enforces nothing.</summary>
+/// <summary>Of the toggles below it, and of those that name it, one is on at a time. While it is disabled it enforces nothing.</summary>
 public sealed class ToggleGroup : Component
 {
     private readonly List<Toggle> _toggles = [];

@@ -433,7 +433,7 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
         {
             _later.Add(() => TemplateBinding.Bind(library, target, member, setting));
         }
-        else if (IsSimple(member.Item ?? member.Type))
+        else if (IsSimple(member.Item ?? member.Type) || !setting.Value.Contains('#'))
         {
             SetNow(target, member, setting);
         }

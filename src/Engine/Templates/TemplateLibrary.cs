@@ -37,6 +37,7 @@ public sealed class TemplateLibrary
         AddKind("label", typeof(TextLabel));
         AddKind("row", typeof(Row));
         AddKind("column", typeof(Column));
+        AddKind("stack", typeof(Stack));
         AddKind("grid", typeof(Grid));
         AddKind("scroll", typeof(ScrollView), typeof(Mask));
         AddKind("button", typeof(Image), typeof(Button), typeof(Row));

@@ -64,11 +64,11 @@ internal sealed class TemplatePlacement(SceneObject owner)
                     _ => default,
                 };
                 break;
-            case "min" when owner.Get<Slider>() == null:
+            case "min":
                 isRight = numbers is { Length: 1 or 2 };
                 _min = numbers;
                 break;
-            case "max" when owner.Get<Slider>() == null:
+            case "max":
                 isRight = numbers is { Length: 1 };
                 _max = numbers?[0];
                 break;
@@ -181,7 +181,7 @@ internal sealed class TemplatePlacement(SceneObject owner)
     {
         foreach (var component in owner.Components)
         {
-            if (component is Image image ? image.Picture is { Borders.IsEmpty: true } : component is ILayoutSource)
+            if (component is Image image ? image.HasOwnSize : component is ILayoutSource)
             {
                 return true;
             }
