@@ -1,0 +1,186 @@
+using System.Globalization;
+using Base;
+using ContentBuilder.Design.Rules;
+using RiziVuder;
+using RiziVuder.Client.Internal.Static;
+
+namespace ContentBuilder.Design;
+
+/// <summary>Makes of all design files and texts the one document per language that the game reads.</summary>
+public sealed class DesignCompiler
+{
+    private const string UsualFont = "Inter-SemiBold";
+
+    private readonly SlotMap<string, DesignNode> _singles = new();
+    private readonly SlotMap<string, SlotMap<string, DesignNode>> _collections = new();
+    private readonly DesignReferences _references = new();
+    private readonly DesignFaults _faults;
+    private readonly DesignTexts _texts;
+    private readonly bool _isWhole = true;
+
+    public DesignCompiler(IEnumerable<DesignFile> design, IEnumerable<DesignFile> texts, DesignFaults faults)
+    {
+        _faults = faults;
+        _texts = new(texts, faults);
+        foreach (var file in design)
+        {
+            if (DesignNode.Read(file, faults) is { } root)
+            {
+                Add(root);
+            }
+            else
+            {
+                _isWhole = false;
+            }
+        }
+
+        AddInterfaceTexts();
+    }
+
+    /// <summary>The documents by language; none if there is any fault.</summary>
+    public IReadOnlyDictionary<string, byte[]> Compile()
+    {
+        var document = Expand();
+        _texts.Check();
+        var written = _texts.Languages.ToDictionary(language => language, language => document.Write(key => _texts[language, key]));
+
+        // Without one of the files much would seem to be missing.
+        if (_isWhole && written.Count > 0)
+        {
+            DesignRules.Check(Load(written.First().Value), this, _faults);
+        }
+
+        return _faults.Count == 0 ? written : [];
+    }
+
+    /// <summary>Writes all short forms out.</summary>
+    public DesignDocument Expand()
+    {
+        var expander = new DesignExpander(_references, _texts, _faults);
+        var document = new DesignDocument();
+        foreach (var (name, node) in _singles)
+        {
+            if (expander.ExpandRecord(node, DesignSchema.Root[name], name, null, name).Value is SlotMap<string, DesignNode> members)
+            {
+                document.Add(name, members);
+            }
+        }
+
+        foreach (var (collection, records) in _collections.Where(collection => collection.Value.Count > 0))
+        {
+            var expanded = new SlotMap<string, DesignNode>();
+            foreach (var (id, record) in records)
+            {
+                expanded[id] = expander.ExpandRecord(record, DesignSchema.Root[collection], collection, int.Parse(id, CultureInfo.InvariantCulture), $"{collection}[{id}]");
+            }
+
+            document.Add(collection, expanded);
+        }
+
+        return document;
+    }
+
+    /// <summary>The place of a field or, where an author left it out, of what should hold it.</summary>
+    public DesignNode? Find(string collection, int? id, params ReadOnlySpan<string> fields)
+    {
+        var node = id == null ? _singles.GetValueOrDefault(collection) : _collections.GetValueOrDefault(collection)?.GetValueOrDefault($"{id}");
+        foreach (var field in fields)
+        {
+            node = node?[field] ?? node;
+        }
+
+        return node;
+    }
+
+    /// <summary>Any record of a collection, or the single record of that name.</summary>
+    public DesignNode? FindCollection(string name) => _singles.GetValueOrDefault(name) ?? _collections.GetValueOrDefault(name)?.Values.FirstOrDefault();
+
+    private static IStaticData Load(byte[] document)
+    {
+        var records = Json.Read<S_Internal_StaticData>(document)!;
+        records.Init();
+        var data = new Internal_StaticData();
+        data.InitSingle(records);
+        return data;
+    }
+
+    private void Add(DesignNode root)
+    {
+        if (root.Value is not SlotMap<string, DesignNode> members)
+        {
+            _faults.Add(root, "", "an object with collections is expected");
+            return;
+        }
+
+        foreach (var (name, node) in members)
+        {
+            switch (DesignSchema.Root.GetValueOrDefault(name))
+            {
+                case null:
+                    _faults.Add(node, name, $"is none of {string.Join(", ", DesignSchema.Root.Keys)}");
+                    break;
+                case { IsMap: true } when node.Value is SlotMap<string, DesignNode> records:
+                    AddRecords(name, records);
+                    break;
+                case { IsMap: true }:
+                    _faults.Add(node, name, "an object with records by id is expected");
+                    break;
+                case var _ when _singles.ContainsKey(name):
+                    _faults.Add(node, name, $"stands in {_singles[name].File.Name}, too");
+                    break;
+                default:
+                    _singles[name] = node;
+                    break;
+            }
+        }
+    }
+
+    private void AddRecords(string collection, SlotMap<string, DesignNode> records)
+    {
+        var known = Records(collection);
+        foreach (var (key, record) in records)
+        {
+            if (!int.TryParse(key, NumberStyles.None, CultureInfo.InvariantCulture, out var id))
+            {
+                _faults.Add(record, $"{collection}[{key}]", "the id must be a whole number");
+            }
+            else if (known.ContainsKey($"{id}"))
+            {
+                _faults.Add(record, $"{collection}[{key}]", $"the id is taken in {known[$"{id}"].File.Name}");
+            }
+            else
+            {
+                known[$"{id}"] = record;
+                _references.Add(collection, id, record);
+            }
+        }
+    }
+
+    private SlotMap<string, DesignNode> Records(string collection) =>
+        _collections.TryGetValue(collection, out var records) ? records : _collections[collection] = new();
+
+    /// <summary>Each text of the interface is a record; only one with a font or a fixed id needs an entry in the design data.</summary>
+    private void AddInterfaceTexts()
+    {
+        var records = Records(DesignTexts.InterfaceCollection);
+        var entries = records.Where(record => record.Value["label"]?.Value is string).ToDictionary(record => (string)record.Value["label"]!.Value!, record => record.Value);
+        var id = 0;
+        foreach (var (label, text) in _texts.InterfaceTexts)
+        {
+            if (!entries.TryGetValue(label, out var entry))
+            {
+                do
+                {
+                    id++;
+                }
+                while (records.ContainsKey($"{id}"));
+
+                entry = records[$"{id}"] = text.With(new SlotMap<string, DesignNode> { ["label"] = text.With(label) });
+            }
+
+            var members = (SlotMap<string, DesignNode>)entry.Value!;
+            members["text"] = text.With($"{DesignTexts.InterfaceCollection}.{label}");
+            members["font"] = entry["font"] ?? text.With(UsualFont);
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using System.Text.Json;
+using ContentBuilder.Design;
+using ICSharpCode.SharpZipLib.Zip;
+
+namespace ContentBuilder.Steps;
+
+/// <summary>Packs design data and texts into one archive per language, once all of it is sound.</summary>
+internal sealed class DesignStep : IContentStep
+{
+    public string Name => "design";
+
+    public IReadOnlyList<string> Inputs => ["design/**/*.json", "texts/*/*.json", "settings.json"];
+
+    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Design/**/*.cs", "src/Logic/Data/*.cs", "src/Logic/StaticData/*.cs"];
+
+    public void Run(ContentContext context)
+    {
+        var files = context.Files.ToLookup(file => file.Name.Split('/')[0], file => new DesignFile(file.Name, file.Path, File.ReadAllBytes(file.Path)));
+        var documents = new DesignCompiler(files["design"], files["texts"], new(context.Fault)).Compile();
+
+        // The game needs the password, too.
+        var settings = files["settings.json"].Single().Text;
+        context.Write("settings.json", settings);
+        var password = JsonDocument.Parse(settings).RootElement.GetProperty("archive_password").GetString()!;
+        foreach (var (language, document) in documents)
+        {
+            context.Write($"Content/content_{language}.zip", Pack($"tmp/content_{language}.json", document, password));
+        }
+    }
+
+    private static byte[] Pack(string name, byte[] document, string password)
+    {
+        using var archive = new MemoryStream();
+        using (var zip = new ZipOutputStream(archive) { Password = password })
+        {
+            zip.SetLevel(9);
+            zip.PutNextEntry(new(name) { AESKeySize = 256, DateTime = DateTime.UnixEpoch.AddYears(10) });
+            zip.Write(document);
+            zip.CloseEntry();
+        }
+
+        return archive.ToArray();
+    }
+}
