@@ -7,6 +7,14 @@ using SkiaSharp;
 
 namespace Engine.Canvas;
 
+public enum ControlPose
+{
+    Rest,
+    Hovered,
+    Pressed,
+    Focused,
+}
+
 /// <summary>A control that can be pointed at, pressed, focused and disabled, and that shows it.</summary>
 public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
@@ -44,6 +52,9 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
     /// <summary>How far what stands on the control sinks with it.</summary>
     public float Depth { get; set; } = 5;
+
+    /// <summary>How the control looks before the player touches it; only shows of the kit want another pose than at rest.</summary>
+    public ControlPose Pose { get; set; }
 
     /// <summary>Interactable, and so are all groups that it is in. A group alone does not change how it looks: groups are locked for moments.</summary>
     public bool IsUsable
@@ -94,15 +105,6 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
     void IPointerUp.OnPointerUp(PointerData pointer) => Change(ref _isPressed, false);
 
-    /// <summary>Shows the control in a state, for previews.</summary>
-    public void Pose(bool isHovered = false, bool isPressed = false, bool isFocused = false)
-    {
-        (_isHovered, _isPressed, _isFocused) = (isHovered, isPressed, isFocused);
-        Show();
-        (_sunk, _lifted) = Goal();
-        Nudge();
-    }
-
     internal void SetFocus(bool isFocused)
     {
         Change(ref _isFocused, isFocused);
@@ -120,8 +122,11 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     protected internal override void OnCreated()
     {
         _normal = Object.Get<Image>()?.Picture;
+        (_isHovered, _isPressed, _isFocused) = (Pose == ControlPose.Hovered, Pose == ControlPose.Pressed, Pose == ControlPose.Focused);
         Show();
     }
+
+    protected internal override void OnEnabled() => Show();
 
     protected internal override void OnDisabled()
     {
