@@ -31,8 +31,6 @@ public sealed record FocusChanged(bool HasFocus) : InputEvent;
 /// <summary><see cref="Scale"/> is the number of pixels to a point of the system: 2 on a high-density screen.</summary>
 public sealed record Resized(int Width, int Height, float Scale) : InputEvent;
 
-public sealed record QuitRequested : InputEvent;
-
 public enum PointerButton
 {
     Primary,

@@ -48,7 +48,7 @@ public static class EngineLog
     private static void Write(LogEntry entry)
     {
         var output = entry.Level == LogLevel.Log ? Console.Out : Console.Error;
-        output.WriteLine(entry.Level == LogLevel.Exception ? entry.StackTrace : $"{entry.Level}: {entry.Text}");
+        output.WriteLine($"{entry.Level}: {(entry.Level == LogLevel.Exception ? entry.StackTrace : entry.Text)}");
 
         // A listener that reports something itself must not be told of it for ever.
         if (_isTelling || Written is not { } listeners)

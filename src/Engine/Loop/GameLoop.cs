@@ -59,6 +59,10 @@ public sealed class GameLoop : IDisposable
         set;
     }
 
+    public bool HasQuit { get; private set; }
+
+    public bool IsPaused => Time.IsPaused;
+
     internal ComponentCalls Components { get; } = new();
 
     /// <summary>One frame. Whatever throws in it is logged, and the rest of the frame goes on.</summary>
@@ -135,7 +139,15 @@ public sealed class GameLoop : IDisposable
 
     public IDisposable OnDraw(Action callback) => _drawings.Add(callback);
 
-    public void Pause(bool isPaused) => Paused?.Invoke(isPaused);
+    /// <summary>Ends the game after this frame.</summary>
+    public void Quit() => HasQuit = true;
+
+    /// <summary>Game time stands meanwhile; real time, routines that wait for it and downloads go on.</summary>
+    public void Pause(bool isPaused)
+    {
+        Time.IsPaused = isPaused;
+        Paused?.Invoke(isPaused);
+    }
 
     public void ChangeFocus(bool hasFocus) => FocusChanged?.Invoke(hasFocus);
 

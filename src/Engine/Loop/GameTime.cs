@@ -29,9 +29,11 @@ public sealed class GameTime
     /// <summary>The game takes a longer frame for one of this length, so that nothing leaps after a halt.</summary>
     public double LongestFrame { get; set; } = double.PositiveInfinity;
 
+    internal bool IsPaused { get; set; }
+
     internal void Advance(double realSeconds)
     {
-        var scaled = Math.Min(realSeconds, LongestFrame) * Scale;
+        var scaled = IsPaused ? 0 : Math.Min(realSeconds, LongestFrame) * Scale;
         (Delta, RealDelta) = ((float)scaled, (float)realSeconds);
         Seconds += scaled;
         RealSeconds += realSeconds;

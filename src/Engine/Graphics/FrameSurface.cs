@@ -1,0 +1,59 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Engine.Graphics;
+
+public enum DrawWith
+{
+    /// <summary>OpenGL where there is a graphics card for it, else the processor.</summary>
+    Best,
+    OpenGl,
+    Processor,
+}
+
+/// <summary>A window with one way of drawing into it; the system wants both chosen together.</summary>
+internal abstract unsafe class FrameSurface : IDisposable
+{
+    protected FrameSurface(string title, SKSizeI size, SDL_WindowFlags flags)
+    {
+        flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        Window = SDL_CreateWindow(title, size.Width, size.Height, flags);
+        SdlException.ThrowIf(Window == null, "No window");
+    }
+
+    public SDL_Window* Window { get; }
+
+    public abstract string Name { get; }
+
+    /// <summary>Frames a second to which <see cref="Show"/> keeps by itself; 0 if it doesn't wait.</summary>
+    public virtual float Vsync => 0;
+
+    public static FrameSurface Open(string title, SKSizeI size, DrawWith drawWith)
+    {
+        if (drawWith != DrawWith.Processor)
+        {
+            try
+            {
+                return new OpenGlSurface(title, size, needsCard: drawWith == DrawWith.Best);
+            }
+            catch (SdlException) when (drawWith == DrawWith.Best)
+            {
+                // The processor draws as well, if not as fast as a card.
+            }
+        }
+
+        return new BandedSurface(title, size);
+    }
+
+    public abstract void Resize(SKSizeI size);
+
+    public abstract void Draw(Action<SKCanvas> draw);
+
+    /// <summary>Valid between <see cref="Draw"/> and <see cref="Show"/>.</summary>
+    public abstract SKImage Snapshot();
+
+    public abstract void Show();
+
+    public virtual void Dispose() => SDL_DestroyWindow(Window);
+}
