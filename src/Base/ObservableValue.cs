@@ -8,7 +8,8 @@ public interface IObservableValue<out T> : IObservable<T>
 
 public sealed class ObservableValue<T>(T value) : IObservableValue<T>
 {
-    private readonly Broadcast<T> _broadcast = new();
+    // Made for the first observer: the player's state holds thousands of values that nobody watches.
+    private Broadcast<T>? _broadcast;
     private T _value = value;
 
     /// <summary>Setting an equal value tells nobody.</summary>
@@ -28,8 +29,8 @@ public sealed class ObservableValue<T>(T value) : IObservableValue<T>
     public void Publish(T value)
     {
         _value = value;
-        _broadcast.Send(value);
+        _broadcast?.Send(value);
     }
 
-    public IDisposable Subscribe(IObserver<T> observer) => _broadcast.Add(observer, _value);
+    public IDisposable Subscribe(IObserver<T> observer) => (_broadcast ??= new()).Add(observer, _value);
 }

@@ -36,7 +36,10 @@ internal sealed class StateRecord
 
     private RecordFile Write()
     {
-        var faults = Fields.Where(field => field.Fault != null).Select(field => RecordFault.At(field.Property, field.Fault!)).ToList();
+        var strangers = _type.GetMembers().Where(member => member is not IPropertySymbol and not IMethodSymbol { AssociatedSymbol: not null });
+        var faults = Fields.Where(field => field.Fault != null).Select(field => RecordFault.At(field.Property, field.Fault!))
+            .Concat(strangers.Select(member => RecordFault.At(member, $"{member.Name} is no property: a record has only fields")))
+            .ToList();
         var rules = _type.FullName();
         var client = rules + "Client";
         var emulate = rules + "Emulate";

@@ -3,7 +3,7 @@ using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp;
 using TurnBasedLogic.Core;
 
-namespace Logic.Tests.StaticData;
+namespace Logic.Tests;
 
 public class WrongDeclarationTests
 {
@@ -31,6 +31,28 @@ public class WrongDeclarationTests
         Assert.Equal("0.cs: (4,", fault.Location.GetLineSpan().ToString()[..9]);
     }
 
+    [Theory]
+    [InlineData("string Title { get; set; }", "Title is null in a new state")]
+    [InlineData("double Size { get; set; }", "Size cannot be a double")]
+    [InlineData("IChest? Chest { get; }", "Chest holds a record and needs a setter")]
+    [InlineData("ILogicDictionary<int, IChest> Chests { get; set; }", "Chests is a collection and must not have a setter")]
+    [InlineData("ILogicList<System.DateTime> Times { get; }", "Times cannot be a")]
+    [InlineData("int[] Sizes { get; }", "Sizes is an array, but only records")]
+    [InlineData("void Grow();", "Grow is no property")]
+    public void OfTheStateIsAnErrorToo(string declaration, string problem)
+    {
+        var fault = Assert.Single(Generate($$"""
+            [StateRecord]
+            public interface IChest
+            {
+                {{declaration}}
+            }
+            """));
+
+        Assert.StartsWith(problem, fault.GetMessage());
+        Assert.Equal("0.cs: (3,", fault.Location.GetLineSpan().ToString()[..9]);
+    }
+
     [Fact]
     public void AKindStandsInTheFileOfItsFamily()
     {
@@ -43,7 +65,7 @@ public class WrongDeclarationTests
 
     private static IEnumerable<Diagnostic> Generate(params string[] files)
     {
-        const string usings = "global using System.Collections.Generic; global using TurnBasedLogic.Core;";
+        const string usings = "global using System.Collections.Generic; global using TurnBasedLogic.Core; global using TurnBasedLogic.Core.Collections;";
         var libraries = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
             .Append(typeof(StaticRecordAttribute).Assembly.Location)
             .Distinct()
@@ -54,7 +76,7 @@ public class WrongDeclarationTests
             libraries,
             new(OutputKind.DynamicallyLinkedLibrary, nullableContextOptions: NullableContextOptions.Enable));
 
-        CSharpGeneratorDriver.Create(new DesignRecordGenerator()).RunGeneratorsAndUpdateCompilation(compilation, out _, out var faults);
+        CSharpGeneratorDriver.Create(new DesignRecordGenerator(), new StateRecordGenerator()).RunGeneratorsAndUpdateCompilation(compilation, out _, out var faults);
         return faults;
     }
 }
