@@ -20,6 +20,16 @@ public static class DeepCall
         }
     }
 
+    public static TResult Run<T, TResult>(T argument, Func<T, TResult> call) =>
+        RuntimeHelpers.TryEnsureSufficientExecutionStack() ? call(argument) : RunOnNewStack(argument, call);
+
+    private static TResult RunOnNewStack<T, TResult>(T argument, Func<T, TResult> call)
+    {
+        TResult? result = default;
+        RunOnNewStack(argument, argument => { result = call(argument); });
+        return result!;
+    }
+
     // Apart from Run, which would otherwise make a closure for every call.
     private static void RunOnNewStack<T>(T argument, Action<T> call)
     {

@@ -25,7 +25,7 @@ public static class Json
     /// <summary>Takes the value that comes next.</summary>
     public static T? Read<T>(JsonReader reader) => (T?)Read(reader, typeof(T));
 
-    public static object? Read(JsonReader reader, Type type) => JsonType.Of(type).Read(reader);
+    public static object? Read(JsonReader reader, Type type) => DeepCall.Run(reader, JsonType.Of(type).Read);
 
     public static string Write(object? value)
     {

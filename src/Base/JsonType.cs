@@ -83,7 +83,7 @@ internal sealed record JsonType(Func<JsonReader, object?> Read, Action<JsonWrite
             reader => ReadMap<SlotMap<TKey, TValue>, TKey, TValue>(reader, new(), (map, key, value) => map[key] = value),
             (writer, value) => WriteMap(writer, (SlotMap<TKey, TValue>)value));
 
-    private static T ReadValue<T>(JsonReader reader) => (T)Of(typeof(T)).Read(reader)!;
+    private static T ReadValue<T>(JsonReader reader) => (T)Json.Read(reader, typeof(T))!;
 
     private static void WriteList(JsonWriter writer, object list)
     {
@@ -146,7 +146,7 @@ internal sealed record JsonType(Func<JsonReader, object?> Read, Action<JsonWrite
             case '{':
                 return ReadMap<Dictionary<string, object?>, string, object?>(reader, new(), (map, key, value) => map[key] = value);
             case '[':
-                return reader.ReadList(ReadAny);
+                return reader.ReadList(ReadValue<object?>);
             case '"':
                 return reader.ReadString();
             case 't' or 'f':
@@ -204,7 +204,7 @@ internal sealed record JsonType(Func<JsonReader, object?> Read, Action<JsonWrite
                     }
                     else
                     {
-                        fields[index].SetValue(value, Of(fields[index].FieldType).Read(reader));
+                        fields[index].SetValue(value, Json.Read(reader, fields[index].FieldType));
                     }
                 }
 

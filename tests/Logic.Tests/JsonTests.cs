@@ -70,6 +70,7 @@ public class JsonTests
 
         Assert.Equal(depth, found);
         new JsonReader(Encoding.UTF8.GetBytes(text)).Skip();
+        Assert.NotNull(Json.Read<object>(text));
     }
 
     [Fact]
