@@ -3,7 +3,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Accessors;
 
-/// <summary>All accessors of one logic context.</summary>
+/// <summary>All accessors of one logic context, and its registries of conditions and formulas.</summary>
 public sealed class InternalAccessors
 {
     public readonly IStateFactory Factory;
@@ -18,6 +18,8 @@ public sealed class InternalAccessors
     public readonly ShopAccessor ShopAccessor = new();
     public readonly TaskAccessor TaskAccessor = new();
     public readonly UnitsAccessor UnitsAccessor = new();
+    public readonly ConditionController ConditionController = new();
+    public readonly FormulaController FormulaController = new();
 
     public InternalAccessors(LogicData logicData, IStateFactory factory)
     {
