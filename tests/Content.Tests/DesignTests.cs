@@ -94,7 +94,8 @@ public class DesignTests
         var files = new[] { "design", "texts" }
             .SelectMany(part => Directory.EnumerateFiles(Path.Combine(folder, part), "*.json", SearchOption.AllDirectories))
             .Select(path => Path.GetRelativePath(folder, path).Replace('\\', '/'))
-            .Where(name => name != "texts/ru.json")
+            // Texts that are needed before the design data stand one folder higher.
+            .Where(name => name.Count(letter => letter == '/') > 1 || name.StartsWith("design", StringComparison.Ordinal))
             .ToDictionary(name => name, name => System.IO.File.ReadAllText(Path.Combine(folder, name)));
         foreach (var (name, old, changed) in changes)
         {
