@@ -58,7 +58,7 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
         }
     }
 
-    /// <summary>Makes no garbage as long as <paramref name="apply"/> is static; it gets the two objects before it.</summary>
+    /// <summary>Makes no garbage as long as <paramref name="apply"/> is static; it gets the object and the value.</summary>
     public void AddChange<TOwner, TValue>(TOwner obj, string changeStr, TValue value, Action<TOwner, TValue> apply)
     {
         _changes.Add(changeStr);
@@ -67,7 +67,7 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
 
     public void AddBackAction(Action backAction) => AddBackAction(backAction, 0, static (action, _) => action());
 
-    /// <inheritdoc cref="AddChange{TOwner,TValue}"/>
+    /// <summary>Makes no garbage as long as <paramref name="back"/> is static; it gets the object and the old value.</summary>
     public void AddBackAction<TOwner, TValue>(TOwner obj, TValue oldValue, Action<TOwner, TValue> back)
     {
         var step = Step<TOwner, TValue>.Create(obj, oldValue, back);
@@ -127,11 +127,7 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
         _appliers = default;
     }
 
-    public void ApplyAndClear()
-    {
-        ApplyChanges();
-        Clear();
-    }
+    public void ApplyAndClear() => ApplyChanges();
 
     public void SetMode(ApplyMode mode)
     {
@@ -212,5 +208,12 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
         }
     }
 
-    private sealed record Batched(int Index, Func<string> Description, StepQueue Appliers);
+    private sealed class Batched(int index, Func<string> description, StepQueue appliers)
+    {
+        public int Index => index;
+
+        public Func<string> Description => description;
+
+        public StepQueue Appliers => appliers;
+    }
 }
