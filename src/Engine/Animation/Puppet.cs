@@ -36,10 +36,14 @@ internal sealed record LaggingParts(float Seconds, int[] Parts, int[] Order);
 
 /// <summary>The joints of a puppet as they are drawn. Its y grows downwards, and its feet stand on 0.</summary>
 /// <param name="Size">How much larger than a traveller it moves.</param>
+/// <param name="Box">Around all that it is drawn on.</param>
 /// <param name="Hit">Where blows land.</param>
 /// <param name="Hand">Where shots start.</param>
 /// <param name="Top">Where signs hang.</param>
-public sealed record PuppetShape(string Name, float Size, SKPoint Hit, SKPoint Hand, SKPoint Top, IReadOnlyList<PuppetPart> Parts)
+/// <param name="Rests">Clips in which it waits, by the number of its state; an effect has only the one that it plays.</param>
+/// <param name="Spot">Where an effect belongs: hit, feet, top or field.</param>
+public sealed record PuppetShape(
+    string Name, float Size, SKRect Box, SKPoint Hit, SKPoint Hand, SKPoint Top, IReadOnlyList<string> Rests, string Spot, IReadOnlyList<PuppetPart> Parts)
 {
     public int IndexOf(string part)
     {

@@ -51,7 +51,7 @@ public static class PictureSheet
             infos[index] = new PictureInfo(
                 file.ReadString(),
                 new SKSize(file.ReadSingle(), file.ReadSingle()),
-                new SKPoint(file.ReadSingle(), file.ReadSingle()),
+                file.ReadPoint(),
                 file.ReadRect(),
                 ReadPieces(file));
         }
@@ -112,6 +112,8 @@ internal static class BinaryFile
             file.Write(number);
         }
     }
+
+    public static SKPoint ReadPoint(this BinaryReader file) => new(file.ReadSingle(), file.ReadSingle());
 
     public static SKRect ReadRect(this BinaryReader file) =>
         new(file.ReadSingle(), file.ReadSingle(), file.ReadSingle(), file.ReadSingle());

@@ -1,0 +1,53 @@
+using Engine.Assets;
+
+namespace Engine.Animation;
+
+/// <summary>How the content builder hands a puppet to the game: the pictures of its parts, its joints, and its clips as they were written.</summary>
+public static class PuppetFile
+{
+    /// <param name="clips">Texts of its clip files, in their order.</param>
+    public static void Write(BinaryWriter file, PuppetShape shape, IReadOnlyList<string> clips)
+    {
+        file.Write(shape.Name);
+        file.Write(shape.Size, shape.Box.Left, shape.Box.Top, shape.Box.Right, shape.Box.Bottom);
+        file.Write(shape.Hit.X, shape.Hit.Y, shape.Hand.X, shape.Hand.Y, shape.Top.X, shape.Top.Y);
+        file.Write(string.Join(' ', shape.Rests));
+        file.Write(shape.Spot);
+        file.Write(shape.Parts.Count);
+        foreach (var part in shape.Parts)
+        {
+            file.Write(part.Name);
+            file.Write(part.Parent, part.Leg, part.Shin);
+            file.Write(part.Pivot.X, part.Pivot.Y, part.Tip.X, part.Tip.Y, part.LagSeconds, part.Steady);
+        }
+
+        file.Write(clips.Count);
+        foreach (var text in clips)
+        {
+            file.Write(text);
+        }
+    }
+
+    /// <exception cref="IOException">The file is broken.</exception>
+    public static Puppet Read(BinaryReader file, string path, Action<string> report)
+    {
+        var pictures = PictureSheet.Read(file, path, report);
+        var shape = new PuppetShape(
+            file.ReadString(), file.ReadSingle(), file.ReadRect(), file.ReadPoint(), file.ReadPoint(), file.ReadPoint(), file.ReadString().Split(' '), file.ReadString(),
+            [.. Enumerable.Range(0, file.ReadInt32()).Select(_ => ReadPart(file))]);
+        var clips = new ClipReader();
+        for (var count = file.ReadInt32(); count > 0; count--)
+        {
+            clips.Read(file.ReadString());
+        }
+
+        return new Puppet(shape, pictures, clips.Clips);
+    }
+
+    private static PuppetPart ReadPart(BinaryReader file)
+    {
+        var name = file.ReadString();
+        var (parent, leg, shin) = (file.ReadInt32(), file.ReadInt32(), file.ReadInt32());
+        return new PuppetPart(name, parent, file.ReadPoint(), file.ReadPoint(), file.ReadSingle(), file.ReadSingle(), leg, shin);
+    }
+}

@@ -1,0 +1,123 @@
+using Engine.Animation;
+using Engine.Assets;
+using SkiaSharp;
+
+namespace ContentBuilder.Art;
+
+/// <summary>Cuts the pictures of a character for lists and windows out of its puppet, in a pose of one of its clips.</summary>
+internal sealed class Portraits : IDisposable
+{
+    private const int WholeHeight = 320;
+
+    private static readonly SKColor Dark = SKColor.Parse("#1B1F3B");
+
+    // Attribute, end of the picture's name, height in pixels.
+    private static readonly (string Attribute, string Ending, int Height)[] Cuts =
+    [
+        ("data-portrait", "_portrait", 256),
+        ("data-initiative", "_initiative", 128),
+        ("data-pinap", "_pinap", 900),
+    ];
+
+    private readonly PuppetDrawing _puppet;
+    private readonly Dictionary<float, (Figure Figure, List<SKImage> Images)> _figures = [];
+
+    public Portraits(PuppetDrawing puppet, IReadOnlyList<Pixels> parts)
+    {
+        _puppet = puppet;
+        _figures[PuppetDrawing.Density] = Assemble(parts);
+    }
+
+    public SheetWriter Draw()
+    {
+        var sheet = new SheetWriter();
+        var (name, root) = (_puppet.Shape.Name, _puppet.Drawing.Root);
+        var isFamiliar = name.EndsWith("_familiar", StringComparison.Ordinal);
+        var rest = _puppet.Clips[_puppet.Shape.Rests[0]];
+        Add(sheet, name, _puppet.Shape.Box, WholeHeight, rest, 0);
+        if (isFamiliar)
+        {
+            Add(sheet, name + "_silhouette", _puppet.Shape.Box, WholeHeight, rest, 0, Dark);
+        }
+
+        foreach (var (attribute, ending, height) in Cuts)
+        {
+            if (Drawing.Text(root, attribute) == null)
+            {
+                continue;
+            }
+
+            var (crop, clip, time) = ReadCut(attribute);
+            Add(sheet, isFamiliar && ending == "_portrait" ? name[..^"_familiar".Length] + "_transfamil" : name + ending, crop, height, clip, time);
+        }
+
+        return sheet;
+    }
+
+    // "left top width height", and a pose as "clip@seconds" if it is not the one in which the puppet waits.
+    private (SKRect Crop, Clip Clip, float Time) ReadCut(string attribute)
+    {
+        var drawing = _puppet.Drawing;
+        var written = drawing.Root.Attribute(attribute)!;
+        var words = written.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var pose = words.Length == 5 ? words[4].Split('@') : [_puppet.Shape.Rests[0], "0"];
+        if (words.Length is not (4 or 5) || pose.Length != 2 || !words[..4].Append(pose[1]).All(word => float.TryParse(word, out _)))
+        {
+            throw drawing.Fault(written, $"{attribute}: write left top width height, and clip@seconds if you like");
+        }
+
+        var clip = _puppet.Clips.GetValueOrDefault(pose[0]) ?? throw drawing.Fault(written, $"{attribute}: there is no clip '{pose[0]}'");
+        var box = words[..4].Select(float.Parse).ToArray();
+        return (SKRect.Create(box[0], box[1], box[2], box[3]), clip, float.Parse(pose[1]));
+    }
+
+    private void Add(SheetWriter sheet, string name, SKRect crop, int height, Clip clip, float time, SKColor? silhouette = null)
+    {
+        var scale = height / crop.Height;
+        // A face that is cut out small would be soft, had it only the pixels of the moving figure.
+        var figure = FigureFor(scale <= PuppetDrawing.Density * 1.1f ? PuppetDrawing.Density : scale);
+        figure.Show(clip, time);
+        using var surface = Pixels.NewSurface(crop, scale);
+        using var paint = new SKPaint();
+        using var dark = silhouette is { } color ? SKColorFilter.CreateBlendMode(color, SKBlendMode.SrcIn) : null;
+        paint.ColorFilter = dark;
+        figure.Draw(surface.Canvas, paint);
+
+        var box = SKRect.Create(crop.Width * scale, height);
+        using var whole = Pixels.Whole(surface, box);
+        sheet.Add(new PictureInfo(name, box.Size, new SKPoint(box.MidX, box.MidY), default, []), box, Pixels.Trim(whole.Bitmap, box, 1));
+    }
+
+    private Figure FigureFor(float density)
+    {
+        if (!_figures.TryGetValue(density, out var found))
+        {
+            var parts = _puppet.DrawParts(density);
+            _figures[density] = found = Assemble(parts);
+            foreach (var part in parts)
+            {
+                part.Dispose();
+            }
+        }
+
+        return found.Figure;
+    }
+
+    private (Figure Figure, List<SKImage> Images) Assemble(IReadOnlyList<Pixels> parts)
+    {
+        var images = parts.Select(part => SKImage.FromBitmap(part.Bitmap)).ToList();
+        var pictures = parts.Select((part, index) => new Picture(
+            new PictureInfo(_puppet.Shape.Parts[index].Name, part.Place.Size, new SKPoint(-part.Place.Left, -part.Place.Top), default,
+                [new PicturePiece(SKRect.Create(part.Place.Size), 0, part.Bitmap.Info.Rect)]),
+            [new PicturePage(images[index])]));
+        return (new Figure(new Puppet(_puppet.Shape, [.. pictures], _puppet.Clips)), images);
+    }
+
+    public void Dispose()
+    {
+        foreach (var image in _figures.Values.SelectMany(figure => figure.Images))
+        {
+            image.Dispose();
+        }
+    }
+}

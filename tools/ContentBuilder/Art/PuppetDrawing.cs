@@ -1,0 +1,119 @@
+using System.Xml.Linq;
+using Engine.Animation;
+using SkiaSharp;
+
+namespace ContentBuilder.Art;
+
+/// <summary>A puppet or an effect as it was drawn, with the clips that it names.</summary>
+internal sealed class PuppetDrawing
+{
+    /// <summary>Puppets are turned and come near, so they have more pixels than units.</summary>
+    public const float Density = 1.5f;
+
+    private readonly Drawing _drawing;
+
+    public PuppetDrawing(ContentFile file, IEnumerable<ContentFile> clips)
+    {
+        _drawing = new Drawing(file.Path);
+        var names = Words("data-clips") ?? throw _drawing.Fault(_drawing.Root, "data-clips must name its clip files");
+        ClipFiles = [.. names.Select(name => clips.FirstOrDefault(clip => Path.GetFileNameWithoutExtension(clip.Name) == name)
+            ?? throw _drawing.Fault(_drawing.Root, $"data-clips: there is no {name}.clips"))];
+        Shape = ReadShape();
+        Clips = ReadClips();
+        foreach (var rest in Shape.Rests.Where(rest => !Clips.ContainsKey(rest)))
+        {
+            throw _drawing.Fault(_drawing.Root, $"none of its clip files has the clip '{rest}'");
+        }
+    }
+
+    public PuppetShape Shape { get; }
+
+    public IReadOnlyDictionary<string, Clip> Clips { get; }
+
+    public IReadOnlyList<ContentFile> ClipFiles { get; }
+
+    public Drawing Drawing => _drawing;
+
+    public IReadOnlyList<Pixels> DrawParts(float density)
+    {
+        // The shadow of a large puppet falls farther.
+        var depth = MathF.Sqrt(Math.Max(Shape.Size, 1));
+        return [.. _drawing.Groups.AsParallel().AsOrdered().Select(part => Paper.Draw(_drawing, part, density, depth, 0.32f))];
+    }
+
+    public void Write(BinaryWriter file, IReadOnlyList<Pixels> parts)
+    {
+        var sheet = new SheetWriter();
+        for (var index = 0; index < parts.Count; index++)
+        {
+            sheet.Add(Shape.Parts[index].Name, Shape.Box, parts[index]);
+        }
+
+        sheet.Write(file);
+        PuppetFile.Write(file, Shape, [.. ClipFiles.Select(clip => File.ReadAllText(clip.Path))]);
+    }
+
+    private PuppetShape ReadShape()
+    {
+        var root = _drawing.Root;
+        var groups = _drawing.Groups.ToList();
+        var names = groups.Select(_drawing.Id).ToList();
+        if (names.GroupBy(name => name).FirstOrDefault(same => same.Count() > 1) is { } twice)
+        {
+            throw _drawing.Fault(groups[names.LastIndexOf(twice.Key)], $"there is another part '{twice.Key}'");
+        }
+
+        return new PuppetShape(
+            _drawing.Name,
+            _drawing.Number(root, "data-size") ?? 1,
+            _drawing.Box,
+            _drawing.Point(root, "data-hit") ?? default,
+            _drawing.Point(root, "data-hand") ?? default,
+            _drawing.Point(root, "data-top") ?? new SKPoint(0, _drawing.Box.Top),
+            Words("data-states") ?? [Drawing.Text(root, "data-clip") ?? (root.Attribute("data-hit") != null ? "idle" : _drawing.Name)],
+            Drawing.Text(root, "data-at") ?? "",
+            [.. groups.Select((part, index) => ReadPart(part, names[index]))]);
+
+        PuppetPart ReadPart(XElement part, string name)
+        {
+            var lag = _drawing.Number(part, "data-lag") ?? 0;
+            if (lag > 0 && part.Attribute("data-tip") == null)
+            {
+                throw _drawing.Fault(part, $"'{name}' trails behind, so it needs its data-tip");
+            }
+
+            var legs = Drawing.Text(part, "data-legs")?.Split(' ');
+            return new PuppetPart(
+                name,
+                Find(part, "data-parent", Drawing.Text(part, "data-parent")),
+                _drawing.Point(part, "data-pivot") ?? throw _drawing.Fault(part, $"'{name}' needs its data-pivot"),
+                _drawing.Point(part, "data-tip") ?? default,
+                lag,
+                _drawing.Number(part, "data-steady") ?? 0,
+                Find(part, "data-legs", legs?[0]),
+                Find(part, "data-legs", legs is { Length: 2 } ? legs[1] : legs == null ? null : ""));
+        }
+
+        int Find(XElement part, string attribute, string? name) => name == null ? -1 : names.IndexOf(name) switch
+        {
+            < 0 => throw _drawing.Fault(part.Attribute(attribute)!, $"{attribute}: there is no part '{name}'"),
+            var index when groups[index] == part => throw _drawing.Fault(part.Attribute(attribute)!, $"{attribute}: '{name}' hangs on itself"),
+            var index => index,
+        };
+    }
+
+    private IReadOnlyDictionary<string, Clip> ReadClips()
+    {
+        var path = "";
+        var reader = new ClipReader((line, fault) => throw new DrawingFault(path, line, fault));
+        foreach (var clip in ClipFiles)
+        {
+            path = clip.Path;
+            reader.Read(File.ReadAllText(path));
+        }
+
+        return reader.Clips;
+    }
+
+    private string[]? Words(string attribute) => Drawing.Text(_drawing.Root, attribute)?.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+}

@@ -1,0 +1,42 @@
+using ContentBuilder.Art;
+
+namespace ContentBuilder.Steps;
+
+/// <summary>Draws the parts of puppets and effects, and cuts portraits out of the puppets.</summary>
+internal sealed class PuppetStep : IContentStep
+{
+    public string Name => "puppets";
+
+    public IReadOnlyList<string> Inputs => ["art/puppets/*", "art/effects/*"];
+
+    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Art/*.cs", "src/Engine/Animation/*.cs", "src/Engine/Assets/Picture*.cs"];
+
+    public void Run(ContentContext context)
+    {
+        var clips = context.Files.Where(file => file.Name.EndsWith(".clips", StringComparison.Ordinal)).ToList();
+        Parallel.ForEach(context.Files.Where(file => file.Name.EndsWith(".svg", StringComparison.Ordinal)), file => Make(context, file, clips));
+    }
+
+    private static void Make(ContentContext context, ContentFile file, List<ContentFile> clips)
+    {
+        PuppetDrawing? puppet = null;
+        ArtStep.Try(context, () => puppet = new PuppetDrawing(file, clips));
+        if (puppet == null)
+        {
+            return;
+        }
+
+        var parts = new Lazy<IReadOnlyList<Pixels>>(() => puppet.DrawParts(PuppetDrawing.Density));
+        List<ContentFile> sources = [file, .. puppet.ClipFiles];
+        if (file.Name.StartsWith("art/puppets/", StringComparison.Ordinal))
+        {
+            ArtStep.Make(context, sources, $"pictures/puppets_{puppet.Shape.Name}.sheet", output =>
+            {
+                using var portraits = new Portraits(puppet, parts.Value);
+                portraits.Draw().Write(output);
+            });
+        }
+
+        ArtStep.Make(context, sources, $"puppets/{puppet.Shape.Name}.puppet", output => puppet.Write(output, parts.Value));
+    }
+}
