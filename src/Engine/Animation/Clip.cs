@@ -21,6 +21,12 @@ public sealed class Clip
     /// <summary>Units of ground a second that the feet walk over.</summary>
     public float Speed { get; init; }
 
+    /// <summary>Name of the clip that follows when this one has ended; empty: back to waiting.</summary>
+    public string Next { get; init; } = "";
+
+    /// <summary>The last pose stays when this clip has ended.</summary>
+    public bool Stays { get; init; }
+
     /// <summary>In the order of their times.</summary>
     public IReadOnlyList<ClipEvent> Events => _events;
 
@@ -39,6 +45,32 @@ public sealed class Clip
         return IsLooping
             ? movement.At(time - (MathF.Floor(time / Seconds) * Seconds), Seconds)
             : movement.At(Math.Clamp(time, 0, Seconds), 0);
+    }
+
+    /// <summary>Tells the events after one time up to another. One at the very start is told when the time leaves it.</summary>
+    internal void Tell(float before, float now, Action<ClipEvent> happened)
+    {
+        if (_events.Count == 0 || now <= before)
+        {
+            return;
+        }
+
+        for (var round = IsLooping ? MathF.Floor(before / Seconds) : 0; round * Seconds <= now; round++)
+        {
+            foreach (var moment in _events)
+            {
+                var time = moment.Time + (round * Seconds);
+                if ((time > before || (time == 0 && before == 0)) && time <= now)
+                {
+                    happened(moment);
+                }
+            }
+
+            if (!IsLooping)
+            {
+                return;
+            }
+        }
     }
 
     internal void Set(string part, Channel channel, Track track)

@@ -78,15 +78,18 @@ public sealed class ClipReader(Action<int, string>? fault = null)
             throw new FormatException(words.Length < 2 ? "write: clip name seconds" : $"no clip '{words[1]}' was read before, so this one needs its seconds");
         }
 
-        var speed = Array.IndexOf(words, "speed");
         var clip = new Clip
         {
             Name = words[1],
             Seconds = Number(words[2]) is > 0 and var seconds ? seconds : throw new FormatException("a clip lasts longer than 0 seconds"),
             IsLooping = words.Contains("loop"),
-            Speed = speed > 0 && speed + 1 < words.Length ? Number(words[speed + 1]) : 0,
+            Speed = After("speed") is { } speed ? Number(speed) : 0,
+            Next = After("then") ?? "",
+            Stays = words.Contains("stays"),
         };
         return _clips[clip.Name] = clip;
+
+        string? After(string word) => Array.IndexOf(words, word) is > 0 and var place && place + 1 < words.Length ? words[place + 1] : null;
     }
 
     private static List<Key> Keys(string[] words, Clip clip)

@@ -69,41 +69,15 @@ public sealed class Figure
         _wind += seconds;
         _blended += seconds;
         _isPlaced = false;
-        if (Clip is { Events.Count: > 0 } clip && happened != null)
+        if (happened != null)
         {
-            Tell(clip, before, Time, happened);
-        }
-    }
-
-    // From the time before, which has been told unless the clip just began, to the time now.
-    private void Tell(Clip clip, float before, float now, Action<ClipEvent> happened)
-    {
-        for (var round = clip.IsLooping ? MathF.Floor(before / clip.Seconds) : 0; round * clip.Seconds <= now; round++)
-        {
-            foreach (var moment in clip.Events)
-            {
-                var time = moment.Time + (round * clip.Seconds);
-                if ((time > before || (time == 0 && before == 0)) && time <= now)
-                {
-                    happened(moment);
-                }
-
-                // The event may have led to another clip.
-                if (Clip != clip)
-                {
-                    return;
-                }
-            }
-
-            if (!clip.IsLooping)
-            {
-                return;
-            }
+            Clip?.Tell(before, Time, happened);
         }
     }
 
     /// <summary>Draws it with its feet at the origin of the canvas, whose y grows downwards.</summary>
-    public void Draw(SKCanvas canvas, SKPaint paint)
+    /// <param name="hidden">Numbers of parts that are left out.</param>
+    public void Draw(SKCanvas canvas, SKPaint paint, IReadOnlySet<int>? hidden = null)
     {
         Place();
         canvas.Save();
@@ -115,7 +89,7 @@ public sealed class Figure
         for (var part = 0; part < _whole; part++)
         {
             var seen = Math.Clamp(_poses[part].Fade, 0, 1) * Math.Clamp(whole.Fade, 0, 1);
-            if (seen <= 0)
+            if (seen <= 0 || hidden?.Contains(part) == true)
             {
                 continue;
             }

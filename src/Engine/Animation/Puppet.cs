@@ -45,6 +45,10 @@ internal sealed record LaggingParts(float Seconds, int[] Parts, int[] Order);
 public sealed record PuppetShape(
     string Name, float Size, SKRect Box, SKPoint Hit, SKPoint Hand, SKPoint Top, IReadOnlyList<string> Rests, string Spot, IReadOnlyList<PuppetPart> Parts)
 {
+    /// <summary>One part without joints, for a puppet that cannot be had.</summary>
+    internal static PuppetShape Missing(string name) => new(
+        name, 1, new SKRect(-100, -200, 100, 20), default, default, new SKPoint(0, -200), ["idle"], "", [new PuppetPart(name, -1, default, default, 0, 0, -1, -1)]);
+
     public int IndexOf(string part)
     {
         for (var index = 0; index < Parts.Count; index++)

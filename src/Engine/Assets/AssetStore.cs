@@ -1,3 +1,5 @@
+using System.Text.Json;
+using Engine.Animation;
 using Engine.Text;
 using SkiaSharp;
 
@@ -9,6 +11,7 @@ public sealed class AssetStore : IAssets, IDisposable
     private readonly string _folder;
     private readonly Action<string> _report;
     private readonly Dictionary<string, Picture> _pictures = [];
+    private readonly List<Puppet> _puppets = [];
     private readonly Dictionary<Type, object> _kinds = [];
 
     /// <param name="folder">The <c>content</c> folder beside the program.</param>
@@ -18,6 +21,9 @@ public sealed class AssetStore : IAssets, IDisposable
         (_folder, _report) = (folder, report);
         Add(_pictures.GetValueOrDefault, Placeholder.Picture);
         Add(LoadFont, name => new Font(name, AnyTypeface()));
+        Add(LoadPuppet, name => new Puppet(PuppetShape.Missing(name), [Placeholder.Picture(name)], new Dictionary<string, Clip>()));
+        Add(LoadPlace, name => new Place(name, [0], 0, []));
+        Add(LoadClips, name => new ClipBook(name, new Dictionary<string, Clip>()));
         ReadPictures();
     }
 
@@ -50,7 +56,7 @@ public sealed class AssetStore : IAssets, IDisposable
     /// <summary>Bytes of all pixels in memory.</summary>
     public long PixelBytes => Pages().Sum(page => page.Bytes);
 
-    private IEnumerable<PicturePage> Pages() => _pictures.Values.SelectMany(picture => picture.Pages).Distinct();
+    private IEnumerable<PicturePage> Pages() => _pictures.Values.Concat(_puppets.SelectMany(puppet => puppet.Pictures)).SelectMany(picture => picture.Pages).Distinct();
 
     private AssetKind<T> Kind<T>() where T : class =>
         _kinds.GetValueOrDefault(typeof(T)) as AssetKind<T> ?? throw new InvalidOperationException($"Nobody taught the assets to load a {typeof(T).Name}");
@@ -63,6 +69,23 @@ public sealed class AssetStore : IAssets, IDisposable
         Directory.Exists(PathOf("fonts")) && Directory.EnumerateFiles(PathOf("fonts")).Order().FirstOrDefault() is { } path
             ? SKTypeface.FromFile(path)
             : SKTypeface.Default;
+
+    private Puppet? LoadPuppet(string name)
+    {
+        var path = PathOf("puppets", name + ".puppet");
+        var puppet = Read(path, file => PuppetFile.Read(file, path, _report));
+        if (puppet != null)
+        {
+            _puppets.Add(puppet);
+        }
+
+        return puppet;
+    }
+
+    private Place? LoadPlace(string name) => Read(PathOf("places", name + ".json"), file => JsonSerializer.Deserialize<Place>(file.BaseStream)!);
+
+    private ClipBook? LoadClips(string name) =>
+        Read(PathOf("clips", name + ".clips"), file => new ClipBook(name, new ClipReader().Read(new StreamReader(file.BaseStream).ReadToEnd()).Clips));
 
     private void ReadPictures()
     {
@@ -90,11 +113,11 @@ public sealed class AssetStore : IAssets, IDisposable
             using var file = new BinaryReader(File.OpenRead(path));
             return read(file);
         }
-        catch (FileNotFoundException)
+        catch (Exception fault) when (fault is FileNotFoundException or DirectoryNotFoundException)
         {
             return null;
         }
-        catch (Exception fault) when (fault is IOException or FormatException or ArgumentException)
+        catch (Exception fault) when (fault is IOException or FormatException or ArgumentException or JsonException)
         {
             _report($"{path} is broken: {fault.Message}");
             return null;

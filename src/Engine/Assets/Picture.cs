@@ -23,6 +23,17 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
 
     internal IReadOnlyList<PicturePage> Pages => pages;
 
+    /// <summary>Where its pixels are, and how many make a unit; for whoever draws many at once.</summary>
+    internal (SKImage Image, SKRect Cell, float Density) Pixels
+    {
+        get
+        {
+            var image = pages[0].Image;
+            var (drawn, _, cell) = info.Pieces[0];
+            return pages[0].IsBroken ? (image, Placeholder.Box, 1) : (image, cell, cell.Width / drawn.Width);
+        }
+    }
+
     /// <summary>In its own size, with its origin at that of the canvas, whose y grows downwards.</summary>
     public void Draw(SKCanvas canvas, SKPaint? paint = null) =>
         DrawWhole(canvas, SKRect.Create(-info.Origin.X, -info.Origin.Y, info.Size.Width, info.Size.Height), paint);
@@ -66,11 +77,9 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
             return;
         }
 
-        var image = pages[0].Image;
-        SKRect cell = pages[0].IsBroken ? Placeholder.Box : info.Pieces[0].Cell;
+        var (image, cell, density) = Pixels;
         // A box smaller than its borders shrinks them evenly, so that a nearly empty bar keeps its round ends.
         var shrink = Math.Min(1, Math.Min(Ratio(outer.Width, borders.Left + borders.Right), Ratio(outer.Height, borders.Top + borders.Bottom)));
-        var density = cell.Width / drawn.Width;
         Span<float> fromX = [cell.Left, cell.Left + (borders.Left * density), cell.Right - (borders.Right * density), cell.Right];
         Span<float> fromY = [cell.Top, cell.Top + (borders.Top * density), cell.Bottom - (borders.Bottom * density), cell.Bottom];
         Span<float> toX = [outer.Left, outer.Left + (borders.Left * shrink), outer.Right - (borders.Right * shrink), outer.Right];

@@ -1,0 +1,184 @@
+using Engine.Loop;
+using Engine.Objects;
+
+namespace Engine.Animation;
+
+/// <summary>
+/// Leads a puppet, or an object with clips, from one state to the next by its parameters. A state, the trigger that leads to it and its tag
+/// share one name.
+/// </summary>
+public sealed class Animator : Component
+{
+    /// <summary>The number by which a figure chooses among the clips in which it waits.</summary>
+    public const string StateParameter = "state";
+
+    private readonly Dictionary<string, float> _values = [];
+    // In the order in which they were set.
+    private readonly List<string> _triggers = [];
+    private IClipPlayer? _player;
+    private AnimatorState? _state;
+    private bool _hasEnded;
+
+    /// <summary>In the order in which they are tried. Left empty, every clip of the player is a state.</summary>
+    public List<AnimatorState> States { get; set; } = [];
+
+    /// <summary>Name of the state that plays; empty while the figure rests in the last pose of a state that has ended.</summary>
+    public string Tag => _hasEnded ? "" : _state?.Name ?? "";
+
+    /// <summary>The player's clips, in a fixed order.</summary>
+    public IReadOnlyList<Clip> Clips => field ??= [.. Player?.Clips.Values ?? []];
+
+    // Looked up late: an inactive part may get its puppet after it was made.
+    private IClipPlayer? Player => _player ??= Object.GetInChildren<IClipPlayer>(includeInactive: true);
+
+    public void SetFloat(string parameter, float value) => _values[parameter] = value;
+
+    public float GetFloat(string parameter) => _values.GetValueOrDefault(parameter);
+
+    public void SetBool(string parameter, bool value) => SetFloat(parameter, value ? 1 : 0);
+
+    public bool GetBool(string parameter) => GetFloat(parameter) != 0;
+
+    /// <summary>The trigger waits until a state takes it, or until it is reset.</summary>
+    public void SetTrigger(string trigger)
+    {
+        if (!_triggers.Contains(trigger))
+        {
+            _triggers.Add(trigger);
+        }
+    }
+
+    public void ResetTrigger(string trigger) => _triggers.Remove(trigger);
+
+    public bool IsTriggerSet(string trigger) => _triggers.Contains(trigger);
+
+    /// <summary>Goes to a state at once, whatever plays now.</summary>
+    public void Play(string state)
+    {
+        if (Find(state) is { } found)
+        {
+            Enter(found);
+        }
+        else
+        {
+            EngineLog.Error($"The animator of '{Object?.Name}' has no state '{state}'");
+        }
+    }
+
+    protected internal override void OnUpdate()
+    {
+        if (Player == null)
+        {
+            return;
+        }
+
+        if (States.Count == 0)
+        {
+            States = [.. StatesOf(Player)];
+        }
+
+        if (_state is { IsResting: false } state && !_hasEnded)
+        {
+            if (Player.Time < Player.Clip?.Seconds)
+            {
+                return;
+            }
+
+            if (Find(state.Next) is { } next)
+            {
+                Enter(next);
+                return;
+            }
+
+            _hasEnded = state.Stays;
+        }
+
+        if (TakeTrigger() is { } triggered)
+        {
+            Enter(triggered);
+        }
+        else if (!_hasEnded && Rest() is { } rest && rest != _state)
+        {
+            Enter(rest);
+        }
+    }
+
+    private AnimatorState? Find(string name) => name == "" ? null : States.Find(state => state.Name == name);
+
+    private AnimatorState? TakeTrigger()
+    {
+        foreach (var trigger in _triggers)
+        {
+            if (States.Find(state => state.Name == trigger && !state.IsResting) is { } state)
+            {
+                _triggers.Remove(trigger);
+                return state;
+            }
+        }
+
+        return null;
+    }
+
+    private AnimatorState? Rest() =>
+        States.Find(state => state.IsResting && state.While != "" && GetFloat(state.While) == state.Is)
+        ?? States.Find(state => state.IsResting && state.While == "");
+
+    private void Enter(AnimatorState state)
+    {
+        (_state, _hasEnded) = (state, false);
+        if (Player?.Clips.GetValueOrDefault(state.ClipName) is { } clip)
+        {
+            Player.Play(clip);
+        }
+        else
+        {
+            EngineLog.Error($"'{Object.Name}' has no clip '{state.ClipName}'");
+        }
+    }
+
+    // The clips in which it waits come last: what is switched on, such as walking, goes before them.
+    private static IEnumerable<AnimatorState> StatesOf(IClipPlayer player)
+    {
+        foreach (var clip in player.Clips.Values.Where(clip => !player.Rests.Contains(clip.Name)))
+        {
+            yield return new AnimatorState { Name = clip.Name, Next = clip.Next, Stays = clip.Stays, IsResting = clip.IsLooping, While = clip.IsLooping ? clip.Name : "" };
+        }
+
+        for (var number = 1; number < player.Rests.Count; number++)
+        {
+            yield return new AnimatorState { Name = player.Rests[number], IsResting = true, While = StateParameter, Is = number };
+        }
+
+        if (player.Rests.Count > 0)
+        {
+            yield return new AnimatorState { Name = player.Rests[0], IsResting = true };
+        }
+    }
+}
+
+/// <summary>Plays one clip: once when its trigger is set, or as long as it is the state in which the figure waits.</summary>
+public sealed class AnimatorState
+{
+    /// <summary>Also that of its trigger and its tag.</summary>
+    public string Name { get; set; } = "";
+
+    /// <summary>What plays; left empty, the clip of the same name.</summary>
+    public string Clip { get; set; } = "";
+
+    /// <summary>Plays on and on while no trigger leads away.</summary>
+    public bool IsResting { get; set; }
+
+    /// <summary>The parameter that chooses this state for waiting; left empty, it waits here when no other state is chosen.</summary>
+    public string While { get; set; } = "";
+
+    /// <summary>The value of the parameter; 1 is also that of a switch that is on.</summary>
+    public float Is { get; set; } = 1;
+
+    /// <summary>The state that follows when the clip has ended; left empty, the figure waits again.</summary>
+    public string Next { get; set; } = "";
+
+    /// <summary>The last pose stays when the clip has ended, until a trigger leads away.</summary>
+    public bool Stays { get; set; }
+
+    internal string ClipName => Clip == "" ? Name : Clip;
+}

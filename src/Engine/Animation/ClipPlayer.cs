@@ -1,0 +1,167 @@
+using System.Numerics;
+using Engine.Canvas;
+using Engine.Graphics;
+using Engine.Objects;
+
+namespace Engine.Animation;
+
+/// <summary>
+/// Plays clips on its object and on those below it, which the clips call by name; "all" is the object itself. The tracks tell how each
+/// differs from the way the template placed it.
+/// </summary>
+public sealed class ClipPlayer : Component, IClipPlayer
+{
+    private readonly Dictionary<string, Clip> _clips = [];
+    private readonly Dictionary<string, Target?> _targets = [];
+
+    /// <summary>The clips of a file in <c>content/clips/</c>.</summary>
+    public ClipBook? Book
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var clip in value?.Clips.Values ?? [])
+            {
+                Add(clip);
+            }
+        }
+    }
+
+    public IReadOnlyDictionary<string, Clip> Clips => _clips;
+
+    public IReadOnlyList<string> Rests { get; set; } = [];
+
+    public Clip? Clip { get; private set; }
+
+    /// <summary>Minus one plays backwards.</summary>
+    public float Speed { get; set; } = 1;
+
+    public float Time { get; set; }
+
+    public bool IsPlaying { get; private set; }
+
+    public event Action<string>? Happened;
+
+    public void Add(Clip clip) => _clips[clip.Name] = clip;
+
+    /// <summary>Begins at the start, or at the end when it plays backwards.</summary>
+    public void Play(Clip clip)
+    {
+        (Clip, Time, IsPlaying) = (clip, Speed < 0 ? clip.Seconds : 0, true);
+        Sample();
+    }
+
+    public void Play(string clip)
+    {
+        if (_clips.TryGetValue(clip, out var found))
+        {
+            Play(found);
+        }
+    }
+
+    public void Stop() => IsPlaying = false;
+
+    /// <summary>Shows the clip at the current time.</summary>
+    public void Sample()
+    {
+        foreach (var part in Clip?.Parts ?? [])
+        {
+            if (!_targets.TryGetValue(part, out var target))
+            {
+                _targets[part] = target = Find(part) is { } found ? new Target(found) : null;
+            }
+
+            target?.Show(Clip!.At(part, Time));
+        }
+    }
+
+    protected internal override void OnUpdate()
+    {
+        if (!IsPlaying || Clip == null)
+        {
+            return;
+        }
+
+        var before = Time;
+        Time += Object.Loop.Time.Delta * Speed;
+        if (!Clip.IsLooping && (Speed < 0 ? Time <= 0 : Time >= Clip.Seconds))
+        {
+            (Time, IsPlaying) = (Math.Clamp(Time, 0, Clip.Seconds), false);
+        }
+
+        Sample();
+        if (Happened != null)
+        {
+            Clip.Tell(before, Time, moment => Happened(moment.Name));
+        }
+    }
+
+    private SceneObject? Find(string part) => part == Animation.Clip.Whole ? Object : Below(Object, part);
+
+    private static SceneObject? Below(SceneObject parent, string name)
+    {
+        foreach (var child in parent.Children)
+        {
+            if ((child.Name == name ? child : Below(child, name)) is { } found)
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>An object with the place that its template gave it.</summary>
+    private sealed class Target(SceneObject one)
+    {
+        private readonly Vector3 _position = one.Transform is RectTransform rect ? new Vector3(rect.AnchoredPosition, 0) : one.Transform.LocalPosition;
+        private readonly Vector3 _angles = one.Transform.LocalEulerAngles;
+        private readonly Vector3 _scale = one.Transform.LocalScale;
+
+        public void Show(in PartPose pose)
+        {
+            var transform = one.Transform;
+            // Clips turn clockwise and count y downwards, like drawings.
+            var position = _position + new Vector3(pose.X, -pose.Y, 0);
+            if (transform is RectTransform rect)
+            {
+                rect.AnchoredPosition = new Vector2(position.X, position.Y);
+            }
+            else
+            {
+                transform.LocalPosition = position;
+            }
+
+            transform.LocalEulerAngles = _angles - new Vector3(0, 0, pose.Turn);
+            transform.LocalScale = _scale * new Vector3(pose.Wide, pose.Tall, 1);
+            Fade(Math.Clamp(pose.Fade, 0, 1));
+        }
+
+        private void Fade(float seen)
+        {
+            var alpha = (byte)(seen * 255);
+            foreach (var component in one.Components)
+            {
+                switch (component)
+                {
+                    case CanvasGroup group:
+                        group.Alpha = seen;
+                        return;
+                    case Graphic graphic:
+                        graphic.Color = graphic.Color.WithAlpha(alpha);
+                        break;
+                    case SpriteRenderer sprite:
+                        sprite.Color = sprite.Color.WithAlpha(alpha);
+                        break;
+                    case PuppetRenderer puppet:
+                        puppet.Color = puppet.Color.WithAlpha(alpha);
+                        break;
+                }
+            }
+        }
+    }
+}
+
+/// <summary>The clips of one file.</summary>
+public sealed record ClipBook(string Name, IReadOnlyDictionary<string, Clip> Clips);

@@ -1,0 +1,55 @@
+namespace Engine.Animation;
+
+/// <summary>A value that follows smooth curves through its keys, each with its own slope.</summary>
+public sealed class Curve(params IReadOnlyList<CurveKey> keys)
+{
+    private readonly CurveKey[] _keys = [.. keys.OrderBy(key => key.Time)];
+
+    /// <summary>Leaves 0 and reaches 1 gently.</summary>
+    public static Curve Gentle { get; } = new(new CurveKey(0, 0, 0, 0), new CurveKey(1, 1, 0, 0));
+
+    /// <summary>Before the first and after the last key the value stays.</summary>
+    public float Evaluate(float time)
+    {
+        if (_keys.Length == 0)
+        {
+            return 0;
+        }
+
+        if (time <= _keys[0].Time)
+        {
+            return _keys[0].Value;
+        }
+
+        for (var next = 1; next < _keys.Length; next++)
+        {
+            if (time < _keys[next].Time)
+            {
+                return Between(_keys[next - 1], _keys[next], time);
+            }
+        }
+
+        return _keys[^1].Value;
+    }
+
+    private static float Between(CurveKey from, CurveKey to, float time)
+    {
+        var span = to.Time - from.Time;
+        // A slope without end is a step.
+        if (!float.IsFinite(from.SlopeOut) || !float.IsFinite(to.SlopeIn))
+        {
+            return from.Value;
+        }
+
+        var u = (time - from.Time) / span;
+        var (u2, u3) = (u * u, u * u * u);
+        return (((2 * u3) - (3 * u2) + 1) * from.Value)
+            + ((u3 - (2 * u2) + u) * span * from.SlopeOut)
+            + (((-2 * u3) + (3 * u2)) * to.Value)
+            + ((u3 - u2) * span * to.SlopeIn);
+    }
+}
+
+/// <param name="SlopeIn">How steeply the curve arrives, in value a second.</param>
+/// <param name="SlopeOut">How steeply it leaves.</param>
+public readonly record struct CurveKey(float Time, float Value, float SlopeIn, float SlopeOut);

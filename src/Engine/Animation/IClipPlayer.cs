@@ -1,0 +1,18 @@
+namespace Engine.Animation;
+
+/// <summary>Something that an <see cref="Animator"/> can move.</summary>
+public interface IClipPlayer
+{
+    /// <summary>In a fixed order.</summary>
+    IReadOnlyDictionary<string, Clip> Clips { get; }
+
+    /// <summary>Clips in which it waits, by the number of its state.</summary>
+    IReadOnlyList<string> Rests { get; }
+
+    Clip? Clip { get; }
+
+    /// <summary>Seconds since the clip began.</summary>
+    float Time { get; }
+
+    void Play(Clip clip);
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Engine.Graphics;
+using SkiaSharp;
+
+namespace Engine.Animation;
+
+/// <summary>Shows a puppet that plays its clips, with its feet on the object. It faces right; a turn of 180 degrees about y mirrors it.</summary>
+public sealed class PuppetRenderer : Drawable, IClipPlayer
+{
+    private static readonly Dictionary<string, Clip> NoClips = [];
+
+    private readonly Action<ClipEvent> _tell;
+    private Figure? _figure;
+    private HashSet<int> _hidden = [];
+
+    public PuppetRenderer() => _tell = moment => Happened?.Invoke(moment.Name);
+
+    /// <summary>Is told each event of a clip at its time, such as "StartMove" or "PlayAudio|step".</summary>
+    public event Action<string>? Happened;
+
+    public Puppet? Puppet
+    {
+        get => _figure?.Puppet;
+        set
+        {
+            _figure = value == null ? null : new Figure(value);
+            _hidden = [];
+            if (value?.Clips.GetValueOrDefault(value.Shape.Rests[0]) is { } clip)
+            {
+                _figure!.Play(clip);
+            }
+        }
+    }
+
+    /// <summary>Tints the whole figure; a weaker alpha fades it as one thing.</summary>
+    public SKColor Color { get; set; } = SKColors.White;
+
+    public Shade Shade { get; set; }
+
+    /// <summary>1 plays as the animator meant it.</summary>
+    public float Speed { get; set; } = 1;
+
+    public IReadOnlyDictionary<string, Clip> Clips => Puppet?.Clips ?? NoClips;
+
+    public IReadOnlyList<string> Rests => Puppet?.Shape.Rests ?? [];
+
+    public Clip? Clip => _figure?.Clip;
+
+    public float Time => _figure?.Time ?? 0;
+
+    /// <summary>From the feet to the top, whatever the figure does at the moment.</summary>
+    public override SKRect Bounds
+    {
+        get
+        {
+            var shape = Puppet?.Shape;
+            return shape == null ? SKRect.Empty : new SKRect(shape.Box.Left, shape.Top.Y, shape.Box.Right, Math.Max(shape.Box.Bottom - 40, 0));
+        }
+    }
+
+    /// <summary>Where blows land, in the world.</summary>
+    public Vector3 HitPoint => ToWorld(Puppet?.Shape.Hit ?? default);
+
+    /// <summary>Where shots start, in the world.</summary>
+    public Vector3 HandPoint => ToWorld(Puppet?.Shape.Hand ?? default);
+
+    /// <summary>Where signs hang, in the world.</summary>
+    public Vector3 TopPoint => ToWorld(Puppet?.Shape.Top ?? default);
+
+    public void Play(Clip clip) => _figure?.Play(clip);
+
+    /// <summary>Shows one moment of a clip, as if it had been playing for long.</summary>
+    public void Show(Clip clip, float time) => _figure?.Show(clip, time);
+
+    /// <summary>Shows or hides one part, such as the sign above somebody who has news.</summary>
+    public void ShowPart(string part, bool isShown)
+    {
+        if (Puppet?.IndexOf(part) is >= 0 and var index)
+        {
+            _ = isShown ? _hidden.Remove(index) : _hidden.Add(index);
+        }
+    }
+
+    protected internal override void OnUpdate() =>
+        _figure?.Advance(Object.Loop.Time.Delta * Speed, _tell);
+
+    protected internal override void Draw(SKCanvas canvas)
+    {
+        if (_figure == null || Color.Alpha == 0)
+        {
+            return;
+        }
+
+        var isFading = Color.Alpha < 255;
+        if (isFading)
+        {
+            var box = Puppet!.Shape.Box;
+            // Arms and leaps reach beyond the drawn pose.
+            canvas.SaveLayer(SKRect.Inflate(box, box.Width / 2, box.Height / 2), Tint.For(SKColors.White.WithAlpha(Color.Alpha)));
+        }
+
+        _figure.Draw(canvas, Tint.For(Color.WithAlpha(255), Shade), _hidden);
+        if (isFading)
+        {
+            canvas.Restore();
+        }
+    }
+
+    private Vector3 ToWorld(SKPoint drawn) => Transform.ToWorld(new Vector3(drawn.X, -drawn.Y, 0));
+}
