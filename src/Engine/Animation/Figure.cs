@@ -9,6 +9,7 @@ public sealed class Figure
     private const float BlendSeconds = 0.12f;
     private const float GreatestSwing = 75;
 
+    private readonly SKPaint _fading = new();
     private readonly Joints _joints;
     private readonly Joints _earlier;
     private readonly int _whole;
@@ -80,21 +81,37 @@ public sealed class Figure
     public void Draw(SKCanvas canvas, SKPaint paint, IReadOnlySet<int>? hidden = null)
     {
         Place();
-        canvas.Save();
         var whole = _poses[_whole];
+        var alpha = paint.Color.Alpha;
+        var seen = alpha / 255f * Math.Clamp(whole.Fade, 0, 1);
+        if (seen <= 0)
+        {
+            return;
+        }
+
+        if (seen < 1)
+        {
+            // As one thing: through a fading arm one would see the body.
+            _fading.Color = SKColors.White.WithAlpha((byte)(seen * 255));
+            canvas.SaveLayer(Reach, _fading);
+        }
+        else
+        {
+            canvas.Save();
+        }
+
         canvas.Translate(whole.X * Puppet.Shape.Size, whole.Y * Puppet.Shape.Size);
         canvas.RotateDegrees(whole.Turn);
         canvas.Scale(whole.Wide, whole.Tall);
-        var alpha = paint.Color.Alpha;
         for (var part = 0; part < _whole; part++)
         {
-            var seen = Math.Clamp(_poses[part].Fade, 0, 1) * Math.Clamp(whole.Fade, 0, 1);
-            if (seen <= 0 || hidden?.Contains(part) == true)
+            var partSeen = Math.Clamp(_poses[part].Fade, 0, 1);
+            if (partSeen <= 0 || hidden?.Contains(part) == true)
             {
                 continue;
             }
 
-            paint.Color = paint.Color.WithAlpha((byte)(alpha * seen));
+            paint.Color = paint.Color.WithAlpha((byte)(255 * partSeen));
             var place = _joints[part];
             canvas.Save();
             canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
@@ -105,6 +122,9 @@ public sealed class Figure
         paint.Color = paint.Color.WithAlpha(alpha);
         canvas.Restore();
     }
+
+    // Arms and leaps reach beyond the drawn pose.
+    private SKRect Reach => SKRect.Inflate(Puppet.Shape.Box, Puppet.Shape.Box.Width / 2, Puppet.Shape.Box.Height / 2);
 
     /// <summary>Where a point of a part is now, with its feet at the origin and y growing downwards.</summary>
     public SKPoint PointOf(int part, SKPoint drawn)

@@ -84,27 +84,7 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
     protected internal override void OnUpdate() =>
         _figure?.Advance(Object.Loop.Time.Delta * Speed, _tell);
 
-    protected internal override void Draw(SKCanvas canvas)
-    {
-        if (_figure == null || Color.Alpha == 0)
-        {
-            return;
-        }
-
-        var isFading = Color.Alpha < 255;
-        if (isFading)
-        {
-            var box = Puppet!.Shape.Box;
-            // Arms and leaps reach beyond the drawn pose.
-            canvas.SaveLayer(SKRect.Inflate(box, box.Width / 2, box.Height / 2), Tint.For(SKColors.White.WithAlpha(Color.Alpha)));
-        }
-
-        _figure.Draw(canvas, Tint.For(Color.WithAlpha(255), Shade), _hidden);
-        if (isFading)
-        {
-            canvas.Restore();
-        }
-    }
+    protected internal override void Draw(SKCanvas canvas) => _figure?.Draw(canvas, Tint.For(Color, Shade), _hidden);
 
     private Vector3 ToWorld(SKPoint drawn) => Transform.ToWorld(new Vector3(drawn.X, -drawn.Y, 0));
 }
