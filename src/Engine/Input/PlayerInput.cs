@@ -17,6 +17,7 @@ public sealed class PlayerInput
     private readonly GameLoop _loop;
     private readonly HashSet<Key> _keys = [];
     private readonly List<SceneObject> _hovered = [];
+    private readonly PointerData _resting = new();
     private CurrentPress? _press;
 
     internal PlayerInput(GameLoop loop)
@@ -78,12 +79,15 @@ public sealed class PlayerInput
         WasAnythingPressed = false;
         while (Queue.TryTake(out var next))
         {
-            EngineLog.Guard(() => Handle(next));
+            HandleGuarded(next);
         }
 
         // Things move under a resting pointer too.
-        Hover(new PointerData { Position = Position });
+        _resting.Position = Position;
+        Hover(_resting);
     }
+
+    private void HandleGuarded(InputEvent next) => EngineLog.Guard(() => Handle(next));
 
     private void Handle(InputEvent next)
     {
@@ -273,7 +277,7 @@ public sealed class PlayerInput
                 _hovered.RemoveAt(index);
                 if (!one.IsDestroyed)
                 {
-                    one.ForEach<IPointerExit>(handler => handler.OnPointerExit(pointer));
+                    Exit(one, pointer);
                 }
             }
         }
@@ -283,10 +287,15 @@ public sealed class PlayerInput
             if (!_hovered.Contains(one))
             {
                 _hovered.Add(one);
-                one.ForEach<IPointerEnter>(handler => handler.OnPointerEnter(pointer));
+                Enter(one, pointer);
             }
         }
     }
+
+    // In methods of their own, so that a frame in which nothing happens makes no garbage.
+    private static void Enter(SceneObject one, PointerData pointer) => one.ForEach<IPointerEnter>(handler => handler.OnPointerEnter(pointer));
+
+    private static void Exit(SceneObject one, PointerData pointer) => one.ForEach<IPointerExit>(handler => handler.OnPointerExit(pointer));
 
     private static bool IsAbove(SceneObject one, SceneObject? other)
     {

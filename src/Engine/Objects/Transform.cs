@@ -109,9 +109,10 @@ public class Transform
 
         _isStale = true;
         OnMoved();
-        foreach (var child in Object.Children)
+        var children = Object.Children;
+        for (var index = 0; index < children.Count; index++)
         {
-            child.Transform.MarkMoved();
+            children[index].Transform.MarkMoved();
         }
     }
 

@@ -1,0 +1,14 @@
+using System.Globalization;
+
+namespace Bench;
+
+/// <summary>Prints each figure as a line with its goal. A missed goal is for people to see; it fails nothing.</summary>
+internal sealed class Figures(TextWriter output)
+{
+    public void AtMost(string name, double value, string unit, double goal) => Write(name, value, unit, "<=", goal);
+
+    public void AtLeast(string name, double value, string unit, double goal) => Write(name, value, unit, ">=", goal);
+
+    private void Write(string name, double value, string unit, string relation, double goal) =>
+        output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}: {value:0.###} {unit} (goal {relation} {goal:0.###})"));
+}
