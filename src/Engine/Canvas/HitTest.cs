@@ -79,7 +79,7 @@ internal static class HitTest
                     isMasked = true;
                     break;
                 case Graphic { IsEnabled: true, IsRaycastTarget: true }:
-                case Selectable { IsEnabled: true }:
+                case IPointerTarget when component.IsEnabled:
                     isTarget = true;
                     break;
             }

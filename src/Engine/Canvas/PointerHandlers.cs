@@ -26,55 +26,58 @@ public sealed class PointerData
     public SceneObject? Dragged { get; internal set; }
 }
 
-// A component gets the calls for which it has an interface, when it or something below it is hit and nothing in between wants the same.
+/// <summary>
+/// A component gets the calls for which it has an interface, when its object or something below is hit and nothing in between wants the same.
+/// </summary>
+public interface IPointerTarget;
 
-public interface IPointerEnter
+public interface IPointerEnter : IPointerTarget
 {
     void OnPointerEnter(PointerData pointer);
 }
 
-public interface IPointerExit
+public interface IPointerExit : IPointerTarget
 {
     void OnPointerExit(PointerData pointer);
 }
 
-public interface IPointerDown
+public interface IPointerDown : IPointerTarget
 {
     void OnPointerDown(PointerData pointer);
 }
 
-public interface IPointerUp
+public interface IPointerUp : IPointerTarget
 {
     void OnPointerUp(PointerData pointer);
 }
 
-public interface IPointerClick
+public interface IPointerClick : IPointerTarget
 {
     void OnPointerClick(PointerData pointer);
 }
 
-public interface IBeginDrag
+public interface IBeginDrag : IPointerTarget
 {
     void OnBeginDrag(PointerData pointer);
 }
 
-public interface IDrag
+public interface IDrag : IPointerTarget
 {
     void OnDrag(PointerData pointer);
 }
 
-public interface IEndDrag
+public interface IEndDrag : IPointerTarget
 {
     void OnEndDrag(PointerData pointer);
 }
 
 /// <summary>Takes what is let go over it.</summary>
-public interface IDrop
+public interface IDrop : IPointerTarget
 {
     void OnDrop(PointerData pointer);
 }
 
-public interface IWheel
+public interface IWheel : IPointerTarget
 {
     /// <summary>Answers whether it used the turn; else the next one further up is asked.</summary>
     bool OnWheel(Vector2 notches);

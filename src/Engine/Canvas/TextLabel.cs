@@ -110,14 +110,14 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
     }
 
     /// <summary>Where the caret stands before a character: its upper end, from the rectangle's upper left corner.</summary>
-    internal SKPoint CaretAt(int character)
+    public SKPoint CaretAt(int character)
     {
         var layout = Laid();
         var (corner, caret) = (Corner(layout), layout.Caret(character, Inside, Look));
         return new SKPoint(corner.X + caret.X, corner.Y + caret.Y);
     }
 
-    internal int CharacterAt(System.Numerics.Vector2 pixel) => Laid().CharacterAt(FromCorner(pixel), Inside, Look);
+    public int CharacterAt(System.Numerics.Vector2 pixel) => Laid().CharacterAt(FromCorner(pixel), Inside, Look);
 
     private SKPoint FromCorner(System.Numerics.Vector2 pixel)
     {

@@ -85,14 +85,14 @@ public sealed class UiCanvas : Component
     /// <summary>Notes that the sizes in a rectangle changed; they are settled once, before the frame is drawn.</summary>
     public static void MarkLayout(RectTransform? rect)
     {
-        if (Layout.IsPlacing)
+        if (Layout.IsPlacing || rect?.Object == null)
         {
             return;
         }
 
         // What a group places is settled by that group, and so on up.
         var root = rect;
-        for (var above = rect?.ParentRect; above != null; above = above.ParentRect)
+        for (var above = rect.ParentRect; above != null; above = above.ParentRect)
         {
             if (above.Object.Get<LayoutGroup>() != null || above.Object.Get<SizeFitter>() != null)
             {
@@ -100,10 +100,7 @@ public sealed class UiCanvas : Component
             }
         }
 
-        if (root != null)
-        {
-            root.Object.GetInParents<UiCanvas>()?.Root._changed.Add(root);
-        }
+        root.Object.GetInParents<UiCanvas>()?.Root._changed.Add(root);
     }
 
     /// <summary>Settles the sizes in a rectangle now, for code that goes on with them.</summary>
@@ -174,7 +171,8 @@ public sealed class UiCanvas : Component
         }
 
         var screen = Object.Loop.Screen.Size;
-        Rect.SizeDelta = screen / Scale(screen);
+        var isWide = screen.X * DesignSize.Y >= screen.Y * DesignSize.X;
+        Rect.SizeDelta = isWide ? DesignSize with { X = DesignSize.Y * screen.X / screen.Y } : DesignSize with { Y = DesignSize.X * screen.Y / screen.X };
         if (Mode == CanvasMode.Camera && SeenBy is { } camera)
         {
             Rect.Position = camera.Transform.Position with { Z = Rect.Position.Z };

@@ -15,7 +15,8 @@ public class Transform
 
     public SceneObject Object { get; internal set; } = null!;
 
-    public Transform? Parent => Object.Parent?.Transform;
+    // A transform may be filled before it gets its object.
+    public Transform? Parent => Object is { Parent: { } parent } ? parent.Transform : null;
 
     public virtual Vector3 LocalPosition
     {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using SkiaSharp;
 
 namespace Engine.Text;
@@ -5,7 +6,7 @@ namespace Engine.Text;
 /// <summary>Colours as authors write them: <c>#FFD98A</c>, with <c>#AARRGGBB</c> for see-through ones, or by name.</summary>
 public static class ColorNames
 {
-    private static readonly Dictionary<string, SKColor> Names = new(StringComparer.OrdinalIgnoreCase)
+    private static readonly ConcurrentDictionary<string, SKColor> Names = new(StringComparer.OrdinalIgnoreCase)
     {
         ["white"] = SKColors.White,
         ["black"] = SKColors.Black,

@@ -1,0 +1,207 @@
+using System.Numerics;
+using Engine.Canvas;
+using Engine.Input;
+using Engine.Objects;
+
+namespace Engine.Tests.Canvas;
+
+public class PointerTests : IDisposable
+{
+    private readonly CanvasStage _stage = new();
+    private readonly List<string> _seen = [];
+
+    [Fact]
+    public void AClickReachesTheTopmostControlThatCanBeUsed()
+    {
+        var shown = _stage.Show("""
+            <area>
+              <button id="below" size="300 100"/>
+              <area id="group" size="300 100"><CanvasGroup/><button id="above" size="300 100"/></area>
+            </area>
+            """);
+        Listen(shown, "below");
+        Listen(shown, "above");
+        var (above, group) = (Find(shown, "above"), Find(shown, "group").Get<CanvasGroup>()!);
+
+        _stage.Click(above);
+        group.Interactable = false;
+        _stage.Click(above);
+        group.BlocksRaycasts = false;
+        _stage.Click(above);
+        Find(shown, "below").Get<Button>()!.Interactable = false;
+        _stage.Click(above);
+
+        Assert.Equal(["above", "below"], _seen);
+    }
+
+    [Fact]
+    public void NoClickIsLost()
+    {
+        var shown = _stage.Show("<area id=\"list\"><button id=\"item\" size=\"300 100\"/></area>");
+        Listen(shown, "item");
+        var place = CanvasStage.CenterOf(Find(shown, "item"));
+        var near = place + new Vector2(6, 3);
+
+        // Two whole clicks between two frames, and one with an unsteady hand.
+        _stage.Send(CanvasStage.Press(place), CanvasStage.Release(place), CanvasStage.Press(place, 2), CanvasStage.Release(place));
+        _stage.Send(CanvasStage.Press(place));
+        _stage.Send(new PointerMoved(near.X, near.Y), CanvasStage.Release(near));
+        Assert.Equal(3, _seen.Count);
+
+        // The list is filled anew while the button is down.
+        _stage.Send(CanvasStage.Press(place));
+        Find(shown, "item").Destroy();
+        var item = new SceneObject("item", shown, new RectTransform { SizeDelta = new Vector2(300, 100) });
+        item.Add(new Button()).Click.Add(() => _seen.Add("new item"));
+        _stage.Send(CanvasStage.Release(place));
+        Assert.Equal("new item", _seen[^1]);
+
+        // Let go elsewhere, it is none.
+        _stage.Send(CanvasStage.Press(place));
+        _stage.Send(CanvasStage.Release(place + new Vector2(0, 200)));
+        Assert.Equal(4, _seen.Count);
+    }
+
+    [Fact]
+    public void AListIsDraggedByWhatLiesInIt()
+    {
+        var shown = _stage.Show("""
+            <scroll id="view" size="300 200" content="#content">
+              <column id="content" anchor="top" fill="x"><button id="first" size="300 100"/><button size="300 100"/><button id="last" size="300 100"/><button size="300 100"/></column>
+            </scroll>
+            """);
+        Listen(shown, "first");
+        Listen(shown, "last");
+        var (view, place) = (shown.Get<ScrollView>()!, CanvasStage.CenterOf(Find(shown, "first")));
+        Assert.Equal(1, view.NormalizedPosition.Y);
+
+        _stage.Send(CanvasStage.Press(place));
+        _stage.Send(new PointerMoved(place.X, place.Y - 100));
+        _stage.Send(CanvasStage.Release(place + new Vector2(0, -100)));
+        Assert.Empty(_seen);
+        Assert.InRange(view.NormalizedPosition.Y, 0, 0.5f);
+
+        // What the mask hides cannot be clicked; what the wheel brings into view can.
+        view.NormalizedPosition = Vector2.One;
+        _stage.Click(Find(shown, "last"));
+        Assert.Empty(_seen);
+        _stage.Send(new WheelTurned(0, -5, place.X, place.Y));
+        Run(1);
+        Assert.Equal(0, view.NormalizedPosition.Y, 3);
+        _stage.Click(Find(shown, "last"));
+        Assert.Equal(["last"], _seen);
+
+        view.ScrollTo((RectTransform)Find(shown, "first").Transform);
+        Run(1);
+        Assert.Equal(1, view.NormalizedPosition.Y, 3);
+    }
+
+    [Fact]
+    public void OneToggleOfAGroupIsOn()
+    {
+        var shown = _stage.Show("""
+            <row>
+              <ToggleGroup/>
+              <area id="a" size="100 100"><Toggle isOn="yes"/></area>
+              <area id="b" size="100 100"><Toggle/></area>
+            </row>
+            """);
+        var (a, b) = (Find(shown, "a").Get<Toggle>()!, Find(shown, "b").Get<Toggle>()!);
+        a.Changed.Add(isOn => _seen.Add($"a {isOn}"));
+        b.Changed.Add(isOn => _seen.Add($"b {isOn}"));
+
+        _stage.Click(b.Object);
+        _stage.Click(b.Object);
+        a.Show(true);
+        shown.Get<ToggleGroup>()!.IsEnabled = false;
+        b.IsOn = true;
+
+        Assert.Equal(["a False", "b True", "b False", "b True"], _seen);
+        Assert.True(a.IsOn && b.IsOn);
+    }
+
+    [Fact]
+    public void ASliderKeepsToItsSteps()
+    {
+        var slider = _stage.Show("<area size=\"400 40\"><Slider min=\"0\" max=\"10\" step=\"2\"/></area>").Get<Slider>()!;
+        slider.Changed.Add(value => _seen.Add($"{value}"));
+        var middle = CanvasStage.CenterOf(slider.Object);
+
+        _stage.Send(CanvasStage.Press(middle + new Vector2(40, 0)));
+        _stage.Send(new PointerMoved(middle.X + 50, middle.Y));
+        _stage.Send(CanvasStage.Release(middle + new Vector2(900, 0)));
+        _stage.Send(new KeyPressed(Key.Left));
+        slider.Show(4);
+
+        Assert.Equal(["6", "10", "8"], _seen);
+        Assert.Equal(4, slider.Value);
+    }
+
+    [Fact]
+    public void ThingsAreDraggedOntoOthers()
+    {
+        var shown = _stage.Show("<row><area id=\"from\" size=\"100 100\"><Parcel/></area><area id=\"to\" size=\"100 100\"><Shelf/></area></row>");
+        var (from, to) = (CanvasStage.CenterOf(Find(shown, "from")), CanvasStage.CenterOf(Find(shown, "to")));
+
+        _stage.Send(CanvasStage.Press(from));
+        _stage.Send(new PointerMoved(to.X, to.Y));
+        _stage.Send(CanvasStage.Release(to));
+
+        Assert.Equal("from", Find(shown, "to").Get<Shelf>()!.Taken);
+        Assert.Equal(to - from, Find(shown, "from").Get<Parcel>()!.Way);
+    }
+
+    [Fact]
+    public void KeysReachOnlyWhatAWindowLeavesInSight()
+    {
+        var shown = _stage.Show("""
+            <area>
+              <row><button id="a" size="100 50"/><button id="b" size="100 50"/></row>
+              <area id="window" active="no"><Image/><button id="c" size="100 50"/></area>
+            </area>
+            """);
+        Listen(shown, "a");
+        Listen(shown, "b");
+        Listen(shown, "c");
+        var enter = new KeyPressed(Key.Enter);
+
+        _stage.Send(new KeyPressed(Key.Tab), enter, new KeyPressed(Key.Right), enter, new KeyPressed(Key.Tab), enter);
+        Find(shown, "window").SetActive(true);
+        _stage.Send(new KeyPressed(Key.Tab), enter, new KeyPressed(Key.Tab), enter);
+
+        Assert.Equal(["a", "b", "a", "c", "c"], _seen);
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    private static SceneObject Find(SceneObject one, string name) =>
+        one.GetAllInChildren<RectTransform>(includeInactive: true).Find(rect => rect.Object.Name == name)!.Object;
+
+    private void Listen(SceneObject shown, string name) => Find(shown, name).Get<Button>()!.Click.Add(() => _seen.Add(name));
+
+    private void Run(float seconds)
+    {
+        for (var time = 0f; time < seconds; time += 1 / 60f)
+        {
+            _stage.Loop.Advance(1 / 60.0);
+        }
+    }
+
+    public sealed class Parcel : Component, IDrag
+    {
+        public Vector2 Way { get; private set; }
+
+        public void OnDrag(PointerData pointer) => Way += pointer.Delta;
+    }
+
+    public sealed class Shelf : Component, IDrop, IPointerDown
+    {
+        public string? Taken { get; private set; }
+
+        public void OnDrop(PointerData pointer) => Taken = pointer.Dragged?.Name;
+
+        public void OnPointerDown(PointerData pointer)
+        {
+        }
+    }
+}

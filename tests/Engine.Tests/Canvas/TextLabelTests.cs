@@ -1,0 +1,99 @@
+using Engine.Canvas;
+using SkiaSharp;
+
+namespace Engine.Tests.Canvas;
+
+public class TextLabelTests : IDisposable
+{
+    private readonly CanvasStage _stage = new();
+
+    [Theory]
+    [InlineData("<color=#FF0000>красный</color> и <b>жирный</b>", "красный и жирный")]
+    [InlineData("<link=shop>в <color=red>лавку</color></link>!", "в лавку!")]
+    [InlineData("Лес<1, a < b > c <color=no>x</color> </b>", "Лес<1, a < b > c <color=no>x</color> </b>")]
+    [InlineData("12 <sprite=ui_icons_coin> за всё", "12 ￼ за всё")]
+    public void TagsAreNoTextAndTextIsNoTag(string text, string plain)
+    {
+        var label = Label(text);
+
+        Assert.Equal(plain.Length, label.CharacterCount);
+    }
+
+    [Fact]
+    public void ALinkIsFoundWhereItIsDrawn()
+    {
+        var label = Label("Смотри <link=terms>условия</link> и <link=privacy>правила</link>");
+        var text = "Смотри условия и правила";
+
+        var found = new[] { "Смотри", "условия", "и п", "правила" }.Select(word => label.LinkAt(PlaceOf(label, text.IndexOf(word, StringComparison.Ordinal) + 1)));
+
+        Assert.Equal([null, "terms", null, "privacy"], found);
+    }
+
+    [Fact]
+    public void NothingIsCut()
+    {
+        var label = Label("Превысокомногорассмотрительствующий и ещё слово");
+        label.Rect.Width = 120;
+        _stage.Loop.Advance(0.01);
+
+        // A word longer than its line goes on in the next one.
+        using var wrapped = _stage.Draw();
+        Assert.True(label.PreferredHeight > 100);
+        Assert.Equal(0, Painted(wrapped, 0, 880) + Painted(wrapped, 1040, 1920));
+
+        // What cannot wrap is set smaller.
+        label.Text = "Слишком длинно";
+        label.Wraps = false;
+        using var shrunk = _stage.Draw();
+        Assert.True(Painted(shrunk, 895, 1025) > 0);
+        Assert.Equal(0, Painted(shrunk, 0, 899) + Painted(shrunk, 1021, 1920));
+    }
+
+    [Fact]
+    public void ATypedOutTextKeepsItsPlace()
+    {
+        var label = Label("Первая строка длиннее,\nвторая нет");
+        using var whole = _stage.Draw();
+        label.ShownCharacters = 9;
+        using var typed = _stage.Draw();
+
+        Assert.InRange(Painted(typed, 0, 1920), 1, Painted(whole, 0, 1920) - 1);
+        for (var x = 0; x < 1920; x++)
+        {
+            for (var y = 440; y < 640; y++)
+            {
+                Assert.True(typed.GetPixel(x, y).Alpha == 0 || typed.GetPixel(x, y) == whole.GetPixel(x, y));
+            }
+        }
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    private static System.Numerics.Vector2 PlaceOf(TextLabel label, int character)
+    {
+        var (caret, box) = (label.CaretAt(character), label.Rect.Box);
+        return UiCanvas.ToScreen(label.Rect, new(box.Min.X + caret.X, box.Max.Y - caret.Y - 10));
+    }
+
+    private static int Painted(SKBitmap picture, int from, int to)
+    {
+        var count = 0;
+        for (var x = from; x < to; x++)
+        {
+            for (var y = 0; y < picture.Height; y += 2)
+            {
+                count += picture.GetPixel(x, y).Alpha > 40 ? 1 : 0;
+            }
+        }
+
+        return count;
+    }
+
+    private TextLabel Label(string text)
+    {
+        var label = _stage.Show("<label size=\"800 200\" color=\"white\"/>").Get<TextLabel>()!;
+        label.Text = text;
+        return label;
+    }
+}

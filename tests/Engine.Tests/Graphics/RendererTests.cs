@@ -1,0 +1,155 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Canvas;
+using Engine.Graphics;
+using Engine.Loop;
+using Engine.Objects;
+using SkiaSharp;
+
+namespace Engine.Tests.Graphics;
+
+public class RendererTests
+{
+    private static readonly Picture White = Plain();
+
+    private readonly GameLoop _loop = new();
+
+    public RendererTests()
+    {
+        _loop.Screen.Size = new Vector2(200, 100);
+        new SceneObject("camera").Add(new Camera { OrthographicSize = 50, Background = SKColors.Black });
+    }
+
+    [Fact]
+    public void LayersOrdersAndGroupsDecideWhatCoversWhat()
+    {
+        // All in one place: what lies on top is seen.
+        var sky = Sprite("sky", SKColors.Blue);
+        Assert.Equal(SKColors.Blue, Seen());
+
+        Sprite("later", SKColors.Red);
+        Assert.Equal(SKColors.Red, Seen());
+
+        sky.SortingOrder = 1;
+        Assert.Equal(SKColors.Blue, Seen());
+
+        // Inside a group an order counts only there.
+        var group = new SceneObject("unit").Add(new SortingGroup());
+        Sprite("arm", SKColors.Lime, group.Object).SortingOrder = 50;
+        Assert.Equal(SKColors.Blue, Seen());
+
+        group.SortingOrder = 2;
+        Assert.Equal(SKColors.Lime, Seen());
+
+        sky.SortingLayer = 1;
+        Assert.Equal(SKColors.Blue, Seen());
+
+        sky.Object.SetActive(false);
+        Assert.Equal(SKColors.Lime, Seen());
+    }
+
+    [Fact]
+    public void TheWorldGrowsUpwardsAndTurnsWithTheCamera()
+    {
+        var sprite = Sprite("bird", SKColors.White);
+        var camera = _loop.Screen.MainCamera!;
+        sprite.Transform.LocalPosition = new Vector3(40, 30, 0);
+        Assert.Equal((SKColors.White, SKColors.Black), (At(140, 20), At(140, 80)));
+
+        camera.Transform.LocalPosition = new Vector3(40, 30, 0);
+        Assert.Equal(SKColors.White, At(100, 50));
+
+        camera.OrthographicSize = 25;
+        Assert.Equal(new Vector2(120, 30), camera.WorldToScreen(new Vector3(50, 40, 0)));
+        Assert.Equal(new Vector3(50, 40, 0), camera.ScreenToWorld(new Vector2(120, 30)));
+        Assert.Equal(new Vector2(0.5f, 0.5f), camera.WorldToViewport(new Vector3(40, 30, 0)));
+    }
+
+    [Fact]
+    public void ColoursAreTintedAndTakenAway()
+    {
+        var sprite = Sprite("lamp", new SKColor(255, 128, 0));
+        Assert.Equal(new SKColor(255, 128, 0), Seen());
+
+        sprite.Shade = Shade.Grey;
+        sprite.Color = SKColors.White.WithAlpha(128);
+        Assert.InRange(Seen().Red, 126, 130);
+
+        sprite.Shade = Shade.Flat;
+        sprite.Color = SKColors.Red;
+        Assert.Equal(SKColors.Red, Seen());
+    }
+
+    [Fact]
+    public void AGroupFadesAsOneAndAMaskHides()
+    {
+        var canvas = new SceneObject("canvas", null, new RectTransform());
+        canvas.Add(new UiCanvas());
+        var window = Rect("window", canvas, 960, 1080, SKColors.Red);
+        window.Object.Add(new CanvasGroup { Alpha = 0.5f });
+        window.Object.Add(new Mask());
+        Rect("content", window.Object, 3000, 540, SKColors.Blue);
+        _loop.Advance(0.01);
+
+        // Blue alone, not blue over red; nothing beyond the window's edge.
+        Assert.Equal((128, 0), (At(100, 50).Blue, At(100, 50).Red));
+        Assert.Equal((128, 0), (At(100, 10).Red, At(100, 10).Blue));
+        Assert.Equal(SKColors.Black, At(30, 50));
+    }
+
+    [Fact]
+    public void ANestedCanvasMayLeaveItsPlace()
+    {
+        var canvas = new SceneObject("canvas", null, new RectTransform());
+        canvas.Add(new UiCanvas());
+        var hint = Rect("hint", canvas, 500, 500, SKColors.Red);
+        Rect("window", canvas, 500, 500, SKColors.Blue);
+        _loop.Advance(0.01);
+        Assert.Equal(SKColors.Blue, Seen());
+
+        hint.Object.Add(new UiCanvas { OverridesSorting = true, SortingOrder = 1 });
+        Assert.Equal(SKColors.Red, Seen());
+        Assert.Equal("hint", _loop.Input.HitAt(new Vector2(100, 50))!.Name);
+    }
+
+    [Fact]
+    public void ACanvasInTheWorldLiesAmongTheSprites()
+    {
+        var plate = new SceneObject("plate", null, new RectTransform { SizeDelta = new Vector2(40, 20) });
+        plate.Add(new UiCanvas { Mode = CanvasMode.World, SortingOrder = 1 });
+        plate.Add(new Image { Color = SKColors.Red });
+        plate.Transform.LocalPosition = new Vector3(50, 20, 0);
+        Sprite("wall", SKColors.Blue).Size = new SKSize(200, 100);
+        _loop.Advance(0.01);
+        Assert.Equal((SKColors.Red, SKColors.Blue), (At(150, 30), At(150, 50)));
+        Assert.Equal("plate", _loop.Input.HitAt(new Vector2(132, 22))!.Name);
+
+        Sprite("curtain", SKColors.Lime).SortingOrder = 2;
+        Assert.Equal(SKColors.Lime, Seen());
+    }
+
+    private static Picture Plain()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(20, 20));
+        surface.Canvas.Clear(SKColors.White);
+        var box = new SKRect(0, 0, 20, 20);
+        var piece = new PicturePiece(box, 0, SKRectI.Round(box));
+        return new Picture(new PictureInfo("white", box.Size, new SKPoint(10, 10), SKRect.Empty, [piece]), [new PicturePage(surface.Snapshot())]);
+    }
+
+    private static Image Rect(string name, SceneObject parent, float width, float height, SKColor color) =>
+        new SceneObject(name, parent, new RectTransform { SizeDelta = new Vector2(width, height) }).Add(new Image { Color = color });
+
+    private static SpriteRenderer Sprite(string name, SKColor color, SceneObject? parent = null) =>
+        new SceneObject(name, parent).Add(new SpriteRenderer { Picture = White, Color = color });
+
+    private SKColor Seen() => At(100, 50);
+
+    private SKColor At(int x, int y)
+    {
+        using var picture = new SKBitmap(200, 100);
+        using var canvas = new SKCanvas(picture);
+        new Renderer(_loop).Draw(canvas);
+        return picture.GetPixel(x, y);
+    }
+}

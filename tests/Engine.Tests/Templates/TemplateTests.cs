@@ -1,0 +1,203 @@
+using Engine.Canvas;
+using Engine.Objects;
+using Engine.Templates;
+using Engine.Tests.Canvas;
+using SkiaSharp;
+
+namespace Engine.Tests.Templates;
+
+public class TemplateTests
+{
+    [Fact]
+    public void AComponentIsFilledFromItsTemplate()
+    {
+        using var stage = new CanvasStage();
+
+        var view = stage.Show("""
+            <column>
+              <View title="#title" buttons="#a #b" prices="1 2 3" color="#FF8000" place="top-left" row="#line" image="#line">
+                <offers><Offer price="5" label="#title"/><Offer price="7"><Prize count="2"/></Offer></offers>
+                <Offer price="9"/>
+              </View>
+              <label id="title" text="rate"/>
+              <button id="a"/><button id="b"/>
+              <row id="line" template="yes"><image id="inner"/><label text="rate"/></row>
+            </column>
+            """).Get<View>()!;
+
+        Assert.Empty(stage.Faults);
+        Assert.Equal("[rate]", view.Title.Text);
+        Assert.Equal(["a", "b"], view.Buttons.Select(button => button.Object.Name));
+        Assert.Equal([1, 2, 3], view.Prices);
+        Assert.Equal((new SKColor(255, 128, 0), Align.TopLeft), (view.Color, view.Place));
+        Assert.Equal([5, 7, 9], view.Offers.Select(offer => offer.Price));
+        Assert.Same(view.Title, view.Offers[0].Label);
+        Assert.Equal(2, view.Offers[1].Prize!.Count);
+        Assert.True(view.WasCompleteWhenCreated);
+
+        // The template itself is never shown; each copy is a new one.
+        Assert.DoesNotContain(view.Object.Children, child => child.Name == "line");
+        var (first, second) = (view.Row.Create(view.Object), view.Row.Create<TextLabel>(view.Object));
+        Assert.NotSame(first, second.Object.Parent);
+        Assert.Equal(("line", "[rate]"), (first.Name, second.Text));
+    }
+
+    [Fact]
+    public void ANestedTemplateTakesValuesPartsAndContent()
+    {
+        using var stage = new CanvasStage(
+            ("kit/plate", """<row size="$size|100 50"><label id="label" text="$text" sample="$sample" color="$ink|red"/><image if="$icon" id="icon"/><content/></row>"""),
+            ("kit/big-plate", """<plate size="300 50" text="$text" label.fontSize="40"><image id="own"/><content/></plate>"""));
+
+        var shown = stage.Show("""
+            <column>
+              <View title="#first.label" other="#second.own"/>
+              <plate id="first" text="rate" label.fontSize="30" spacing="7"><image id="mine"/></plate>
+              <big-plate id="second" text="buy" icon="yes"><image id="yours"/></big-plate>
+              <Watch image="#mine" other="#yours"/>
+            </column>
+            """);
+
+        Assert.Empty(stage.Faults);
+        var (first, second) = (shown.Children[0], shown.Children[1]);
+        var labels = shown.GetAllInChildren<TextLabel>();
+        Assert.Equal(["[rate] 30", "[buy] 40"], labels.Select(label => $"{label.Text} {label.FontSize}"));
+        Assert.Equal(SKColors.Red, labels[0].Color);
+        Assert.Equal(7, first.Get<Row>()!.Spacing);
+        Assert.Equal(["label", "mine"], first.Children.Select(child => child.Name));
+        Assert.Equal(["label", "icon", "own", "yours"], second.Children.Select(child => child.Name));
+        Assert.Equal(("label", "own"), (shown.Get<View>()!.Title.Object.Name, shown.Get<View>()!.Other!.Object.Name));
+        Assert.Equal(("mine", "yours"), (shown.Get<Watch>()!.Image!.Object.Name, shown.Get<Watch>()!.Other!.Object.Name));
+    }
+
+    [Fact]
+    public void EventsCallMethods()
+    {
+        using var stage = new CanvasStage();
+        var shown = stage.Show("""
+            <column>
+              <View id="view"/>
+              <row>
+                <button id="a" size="50 50" click="Select(3); Say(two)"/>
+                <area id="b" size="50 50"><Toggle changed="Switch"/></area>
+                <button id="c" size="50 50" click="#other.Select(5)"/>
+              </row>
+              <area id="other"><View/></area>
+            </column>
+            """);
+        var (view, other) = (shown.Get<View>()!, shown.Children[1].Get<View>()!);
+
+        foreach (var one in shown.Children[0].Children)
+        {
+            stage.Click(one);
+        }
+
+        Assert.Empty(stage.Faults);
+        Assert.Equal(["3", "two", "True"], view.Calls);
+        Assert.Equal(["5"], other.Calls);
+
+        // Listeners of code come and go; the template's stay.
+        var click = shown.Children[0].Children[2].Get<Button>()!.Click;
+        click.Add(() => view.Calls.Clear());
+        click.RemoveAll();
+        click.Invoke();
+        Assert.Equal((3, 2), (view.Calls.Count, other.Calls.Count));
+    }
+
+    [Theory]
+    [InlineData("<image colour='red'/>", "<image> has no 'colour'")]
+    [InlineData("<image color='reddish'/>", "color: 'reddish' is no SKColor")]
+    [InlineData("<image picture='ui_nothing'/>", "picture: there is no Picture 'ui_nothing'")]
+    [InlineData("<label text='missing'/>", "there is no text 'missing'")]
+    [InlineData("<label align='up'/>", "align: 'up' is no Align: it may be TopLeft, Top, TopRight, Left, Middle, Right, BottomLeft, Bottom, BottomRight")]
+    [InlineData("<image size='wide'/>", "size: 'wide' cannot be read")]
+    [InlineData("<buton/>", "<buton> is neither a kind of object nor a template")]
+    [InlineData("<shown/>", "<shown> would contain itself")]
+    [InlineData("<area><Vieww/></area>", "there is no component Vieww, or more than one")]
+    [InlineData("<area><View title='#label'/></area>", "title: nothing is called #label")]
+    [InlineData("<area><View title='#a'/><image id='a'/></area>", "title: #a is no TextLabel")]
+    [InlineData("<button click='Vanish'/>", "click: nothing around it can 'Vanish'")]
+    [InlineData("<area><View/><button click='Select(three)'/></area>", "click: 'three' is no Int32")]
+    [InlineData("<area><View/><button click='Select'/></area>", "click: Select needs a value: Select(…)")]
+    public void AWrongNameIsAFaultWithItsLine(string xml, string fault)
+    {
+        using var stage = new CanvasStage();
+
+        stage.Show($"<area>\n{xml.Replace('\'', '"')}\n</area>");
+
+        Assert.Equal([$"shown.xml(2): {fault}"], stage.Faults);
+    }
+
+    [Fact]
+    public void ABrokenFileIsAFaultAndAChangedOneIsReadAgain()
+    {
+        using var stage = new CanvasStage(("broken", "<area>\n<image>\n</area>"));
+        stage.Library.IsWatching = true;
+        Assert.Null(stage.Library.Create("broken"));
+        Assert.Null(stage.Library.Create("absent"));
+        Assert.StartsWith("broken.xml(3): ", Assert.Single(stage.Faults));
+
+        stage.Write("broken", "<area><image/></area>");
+        Assert.Single(stage.Library.Create("broken")!.Children);
+    }
+
+    public sealed class View : Component
+    {
+        private readonly TextLabel _title = null!;
+        private readonly List<Button> _buttons = [];
+        private readonly int[] _prices = [];
+        private readonly Template _row = null!;
+        private readonly List<Offer> _offers = [];
+
+        public TextLabel Title => _title;
+
+        public IReadOnlyList<Button> Buttons => _buttons;
+
+        public IReadOnlyList<int> Prices => _prices;
+
+        public Template Row => _row;
+
+        public IReadOnlyList<Offer> Offers => _offers;
+
+        public SKColor Color { get; set; }
+
+        public Align Place { get; set; }
+
+        public Template? Image { get; set; }
+
+        public Image? Other { get; set; }
+
+        public List<string> Calls { get; } = [];
+
+        public bool WasCompleteWhenCreated { get; private set; }
+
+        protected override void OnCreated() => WasCompleteWhenCreated = _title != null && _row != null;
+
+        public void Select(int number) => Calls.Add($"{number}");
+
+        public void Say(string word) => Calls.Add(word);
+
+        public void Switch(bool isOn) => Calls.Add($"{isOn}");
+    }
+
+    public sealed class Watch : Component
+    {
+        public Image? Image { get; set; }
+
+        public Image? Other { get; set; }
+    }
+
+    public sealed class Offer
+    {
+        public int Price { get; set; }
+
+        public TextLabel? Label { get; set; }
+
+        public Prize? Prize { get; set; }
+    }
+
+    public sealed class Prize
+    {
+        public int Count { get; set; }
+    }
+}
