@@ -113,13 +113,16 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
                     BuildComponent(child, frame, made);
                 }
             }
-            else if (child.Name == "content")
-            {
-                BuildContent(frame, made);
-            }
             else if (withObjects)
             {
-                BuildChild(child, frame, made);
+                if (child.Name == "content")
+                {
+                    BuildContent(frame, made);
+                }
+                else
+                {
+                    BuildChild(child, frame, made);
+                }
             }
         }
     }
