@@ -1,5 +1,3 @@
-using System.Runtime.ExceptionServices;
-
 namespace Base;
 
 /// <summary>
@@ -50,14 +48,23 @@ internal sealed class Broadcast<T>
     /// <summary>Every observer is told, even if one of them throws; the failure then reaches the outermost caller.</summary>
     public void Send(T value)
     {
-        _lastNumber++;
-        if (_subscriptions.Count == 0)
-        {
-            return;
-        }
+        Queue(value);
+        Tell();
+    }
 
-        _waiting.Enqueue((value, _lastNumber));
-        if (!_isTelling)
+    /// <summary>Keeps the value's place in the order until <see cref="Tell"/>.</summary>
+    public void Queue(T value)
+    {
+        _lastNumber++;
+        if (_subscriptions.Count > 0)
+        {
+            _waiting.Enqueue((value, _lastNumber));
+        }
+    }
+
+    public void Tell()
+    {
+        if (!_isTelling && _waiting.Count > 0)
         {
             _isTelling = true;
             TellWaiting();
@@ -71,7 +78,7 @@ internal sealed class Broadcast<T>
             var count = _subscriptions.Count;
             for (var index = 0; index < count; index++)
             {
-                Tell(_subscriptions[index], next.Value, next.Number);
+                TellOne(_subscriptions[index], next.Value, next.Number);
             }
         }
 
@@ -85,16 +92,11 @@ internal sealed class Broadcast<T>
         if (_failures is { } failures)
         {
             _failures = null;
-            if (failures.Count == 1)
-            {
-                ExceptionDispatchInfo.Throw(failures[0]);
-            }
-
-            throw new AggregateException(failures);
+            Announcements.Throw(failures);
         }
     }
 
-    private void Tell(Subscription subscription, T value, long number)
+    private void TellOne(Subscription subscription, T value, long number)
     {
         // Whoever came while the value was on its way has seen it, or a newer one, already.
         if (subscription.HasEnded || subscription.Since >= number)

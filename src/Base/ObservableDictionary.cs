@@ -79,16 +79,16 @@ public sealed class ObservableDictionary<TKey, TValue> : IObservableDictionary<T
 
     public void Clear()
     {
+        var observed = _observed?.Where(one => one.Value.Value.Exists).Select(one => one.Value).ToArray() ?? [];
         _entries.Clear();
-        // A failing observer must not keep the other views from learning of the change.
-        try
+        _changes.Queue(new(CollectionChangeKind.Reset, default!, default!, default!));
+        foreach (var one in observed)
         {
-            _changes.Publish(new(CollectionChangeKind.Reset, default!, default!, default!));
+            one.Queue(default);
         }
-        finally
-        {
-            TellObserved(_observed?.Values.ToArray() ?? [], 0);
-        }
+
+        QueueCount();
+        Announcements.Tell([_changes, .. observed, _count]);
     }
 
     public IObservableValue<Entry<TValue>> Observe(TKey key)
@@ -111,41 +111,18 @@ public sealed class ObservableDictionary<TKey, TValue> : IObservableDictionary<T
 
     private void Tell(DictionaryChange<TKey, TValue> change, Entry<TValue> entry)
     {
-        try
-        {
-            _changes.Publish(change);
-        }
-        finally
-        {
-            try
-            {
-                if (_observed?.TryGetValue(change.Key, out var observed) == true)
-                {
-                    observed.Publish(entry);
-                }
-            }
-            finally
-            {
-                _count.Value = _entries.Count;
-            }
-        }
+        _changes.Queue(change);
+        var observed = _observed?.GetValueOrDefault(change.Key);
+        observed?.Queue(entry);
+        QueueCount();
+        Announcements.Tell(_changes, observed, _count);
     }
 
-    private void TellObserved(ObservableValue<Entry<TValue>>[] observed, int index)
+    private void QueueCount()
     {
-        if (index == observed.Length)
+        if (_count.Value != Count)
         {
-            _count.Value = _entries.Count;
-            return;
-        }
-
-        try
-        {
-            observed[index].Value = default;
-        }
-        finally
-        {
-            TellObserved(observed, index + 1);
+            _count.Queue(Count);
         }
     }
 }

@@ -86,14 +86,12 @@ public sealed class ObservableList<T> : IObservableList<T>, IList<T>
 
     private void Tell(ListChange<T> change)
     {
-        // A failing observer must not keep the count from being told.
-        try
+        _changes.Queue(change);
+        if (_count.Value != Count)
         {
-            _changes.Publish(change);
+            _count.Queue(Count);
         }
-        finally
-        {
-            _count.Value = _items.Count;
-        }
+
+        Announcements.Tell(_changes, _count);
     }
 }
