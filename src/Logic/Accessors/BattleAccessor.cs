@@ -1,6 +1,8 @@
+using RiziVuder.Data;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core;
+using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.Accessors;
 
@@ -14,4 +16,49 @@ public sealed class BattleAccessor
     public IBattleStatic Static { get; set; } = null!;
 
     public IStateFactory Factory { get; set; } = null!;
+
+    public int[] LiveEnemies => GetLive(State.Data!.Enemies);
+
+    public int[] LiveAllies => GetLive(State.Data!.Allies);
+
+    /// <summary>Enemies and allies may share a number; the enemy comes first.</summary>
+    public IMemberBattleData? GetMember(int id) =>
+        State.Data is not { } battle ? null
+        : battle.Enemies.TryGetValue(id, out var enemy) ? enemy
+        : battle.Allies.TryGetValue(id, out var ally) ? ally
+        : null;
+
+    /// <summary>Finds the first mob of a kind, or a unit.</summary>
+    public IMemberBattleData? FindMemberInStaticId(int staticId)
+    {
+        var battle = State.Data!;
+        return battle.Enemies.FirstOrDefault(enemy => enemy.Value.StaticId == staticId).Value
+            ?? (battle.Allies.TryGetValue(staticId, out var ally) ? ally : null);
+    }
+
+    /// <summary>Whether the two members of an event stand to each other as an ability asks; only living ones are allies or enemies.</summary>
+    public bool IsTarget(TriggerUnitData data, TargetActivationType type)
+    {
+        var battle = State.Data!;
+        var (owner, target) = (data.OwnerId, data.TargetId);
+        return type switch
+        {
+            TargetActivationType.Owner => owner == target,
+            TargetActivationType.Ally => (IsLive(battle.Allies, owner) && IsLive(battle.Allies, target)) || (IsLive(battle.Enemies, owner) && IsLive(battle.Enemies, target)),
+            TargetActivationType.Enemy => (IsLive(battle.Allies, owner) && IsLive(battle.Enemies, target)) || (IsLive(battle.Enemies, owner) && IsLive(battle.Allies, target)),
+            _ => true,
+        };
+    }
+
+    /// <summary>Tells whether one of the member's buffs stuns.</summary>
+    public bool HasStan(int memberId) =>
+        GetMember(memberId) is { } member && member.Buffs.Any(buff => Static.Buffs[buff.Key].BuffType.Values.Contains((int)BuffType.Stun));
+
+    public void AddInfluence(int memberId, InfluenceTargetType type) => GetMember(memberId)!.TurnInfluence.Add(type);
+
+    private static bool IsLive(ILogicDictionary<int, IMemberBattleData> members, int id) =>
+        members.TryGetValue(id, out var member) && member.Status == UnitBattleStatus.Live;
+
+    private static int[] GetLive(ILogicDictionary<int, IMemberBattleData> members) =>
+        [.. members.Where(member => member.Value.Status == UnitBattleStatus.Live).Select(member => member.Key)];
 }

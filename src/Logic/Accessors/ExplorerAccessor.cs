@@ -1,5 +1,7 @@
+using RiziVuder.Data;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
+using TurnBasedLogic.Contracts;
 using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Accessors;
@@ -27,8 +29,89 @@ public sealed class ExplorerAccessor
     [Query]
     public IReadOnlyDictionary<int, IZone> Zones => Static.Zones;
 
+    /// <summary>-1 outside a run.</summary>
+    public int CurrentStage => State.StageId;
+
+    public IMob GetMob(int mobId) => Static.Mobs[mobId];
+
+    public IExplorerActivation GetActivation(int objectId, int index) => Objects[objectId].Activations[index];
+
+    public IImpact? GetRoomImpact(int roomId) => Rooms[roomId].Impact;
+
+    public IImpact? GetStageImpact(int stageId, bool init) => init ? Stages[stageId].ImpactInit : Stages[stageId].ImpactFinish;
+
+    public int GetStageForInteractive(int objectId) => Rooms[Objects[objectId].RoomId].StageId;
+
     /// <summary>How many interactive objects a stage has in all its rooms.</summary>
     [Query]
     public int GetCountInteractive(int stageId) =>
         Objects.Values.Count(item => Rooms.TryGetValue(item.RoomId, out var room) && room.StageId == stageId);
+
+    public BattleParamData CalculateMaxHp(int mobId, FormulaController formula, IFormulaContext context) => Calculate(GetMob(mobId).HpMax, formula, context);
+
+    public BattleParamData CalculateStreath(int mobId, FormulaController formula, IFormulaContext context) => Calculate(GetMob(mobId).Strength, formula, context);
+
+    public BattleParamData CalculateInitiative(int mobId, FormulaController formula, IFormulaContext context) => Calculate(GetMob(mobId).Initiative, formula, context);
+
+    /// <summary>A stage that the player meets for the first time becomes part of the state.</summary>
+    public IStageData GetStage(int stageId)
+    {
+        if (!Stages.ContainsKey(stageId))
+        {
+            throw new InvalidOperationException($"Не существует этапа с id = {stageId}");
+        }
+
+        if (!State.Stages.ContainsKey(stageId))
+        {
+            State.Stages[stageId] = Factory.CreateStage(stageId);
+        }
+
+        return State.Stages[stageId];
+    }
+
+    /// <summary>Begins a run.</summary>
+    public void SetCurrentStage(int stageId)
+    {
+        if (State.IsRun)
+        {
+            throw new InvalidOperationException("Attempt to start the explore stage 2 times");
+        }
+
+        State.StageId = stageId;
+        State.Position = null;
+        State.IsRun = true;
+    }
+
+    /// <summary>Ends a run. What the stage counts, the stamina too, stays.</summary>
+    public void ClearCurrentStage()
+    {
+        if (!State.IsRun)
+        {
+            throw new InvalidOperationException("Attempt to complete the explore stage 2 times");
+        }
+
+        State.Inventory.Clear();
+        State.StageId = -1;
+        State.IsRun = false;
+        State.Position = null;
+    }
+
+    /// <summary>Kept with the stage of the run, on whichever stage the object stands.</summary>
+    public void SetInteractiveObject(int objectId, IImpactInteractiveObject impact) =>
+        GetStage(CurrentStage).ObjectAvailibility[objectId] = InteractiveObjectData.Create(impact);
+
+    public InteractiveObjectData GetInteractiveData(int objectId) =>
+        GetStage(GetStageForInteractive(objectId)).ObjectAvailibility.TryGetValue(objectId, out var data) ? data : InteractiveObjectData.Create(Objects[objectId]);
+
+    /// <summary>Lowers a scorer of the stage, at most to 0.</summary>
+    public void SpendScorer(int scorerId, int amount)
+    {
+        var values = GetStage(CurrentStage).Values;
+        values.TryGetValue(scorerId, out var value);
+        values[scorerId] = Math.Max(0, (int)value - amount);
+    }
+
+    // A mob's stats are rounded to single precision, a unit's to whole numbers.
+    private static BattleParamData Calculate(IFormula? value, FormulaController formula, IFormulaContext context) =>
+        new() { Value = (float)formula.Calculate(value, context) };
 }

@@ -15,4 +15,38 @@ public sealed class PlayerAccessor
 
     [Query]
     public IReadOnlyDictionary<int, IPlayerLevel> Levels => Static.Levels;
+
+    /// <summary>The level itself follows with <see cref="UpgradeLevel()"/>.</summary>
+    public void UpgradeLevel(int exp) => State.Exp += exp;
+
+    /// <summary>Raises the level as far as the experience allows. At the top the experience falls back to the last level's first point.</summary>
+    public int UpgradeLevel()
+    {
+        var (old, exp) = (State.Level, State.Exp);
+        if (old == Levels.Count)
+        {
+            return old;
+        }
+
+        var next = old + 1;
+        while (next <= Levels.Count && GetLevel(next) is { } level && exp >= level.ExpMin)
+        {
+            next++;
+            LogicLog.UpdatePlayerLevel(old, exp);
+        }
+
+        State.Level = next - 1;
+        var reached = GetLevel(State.Level) ?? throw new InvalidOperationException($"The design data has no player level {State.Level}");
+        if (GetLevel(next) == null)
+        {
+            State.Exp = reached.ExpMin;
+        }
+
+        return State.Level;
+    }
+
+    public IPlayerLevel? GetLevel(int stateLevel) => Levels.Values.FirstOrDefault(level => level.Level == stateLevel);
+
+    /// <summary>The reward of a level.</summary>
+    public IImpact? GetImpact(int level) => GetLevel(level)?.Impact;
 }

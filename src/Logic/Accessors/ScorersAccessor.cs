@@ -1,3 +1,4 @@
+using RiziVuder.Data;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core;
@@ -14,16 +15,75 @@ public sealed class ScorersAccessor
     public IScorerStatic Static { get; set; } = null!;
 
     [Query]
-    public int StaminaId => FindId("stamina");
+    public int StaminaId => FindId(HardCodeIds.Stamina);
 
     [Query]
-    public int ExpId => FindId("exp");
+    public int ExpId => FindId(HardCodeIds.Exp);
 
     [Query]
-    public int ManaId => FindId("mana");
+    public int ManaId => FindId(HardCodeIds.Mana);
 
     [Query]
     public IScorer? GetScorer(string argKey) => Static.Scorers.Values.FirstOrDefault(scorer => scorer.Label == argKey);
+
+    /// <summary>
+    /// Fails as paying all these prices would, but writes nothing. A command that fails keeps what it wrote: so first it asks
+    /// here, then it writes.
+    /// </summary>
+    public void CheckPrices(IEnumerable<IPrice> prices, FormulaController logic)
+    {
+        var left = new Dictionary<int, long>();
+        foreach (var price in prices)
+        {
+            if (!IsCharged(price, out var scorerId))
+            {
+                continue;
+            }
+
+            if (!left.TryGetValue(scorerId, out var current))
+            {
+                current = GetBalance(scorerId);
+            }
+
+            var amount = GetAmount(price, logic);
+            ThrowIfPoor(price, current, amount);
+            left[scorerId] = current - amount;
+        }
+    }
+
+    /// <summary>Charges a price. Money that stands for an advertisement is never charged.</summary>
+    public void Spend(IPrice price, FormulaController logic)
+    {
+        var amount = GetAmount(price, logic);
+        if (!IsCharged(price, out var scorerId))
+        {
+            return;
+        }
+
+        var current = GetBalance(scorerId);
+        ThrowIfPoor(price, current, amount);
+        LogicLog.ChangeMoneyType(price.MoneyType, OperationType.Add, -amount);
+        State.Values[scorerId] = current - amount;
+    }
+
+    private static int GetAmount(IPrice price, FormulaController logic) => (int)logic.Calculate(price.Value, logic.EmptyContext);
+
+    private static void ThrowIfPoor(IPrice price, long current, int amount)
+    {
+        if (current < amount)
+        {
+            throw new InvalidOperationException($"Not enough resources type = {price.MoneyType} to buy ({current} <{amount})");
+        }
+    }
+
+    private bool IsCharged(IPrice price, out int scorerId)
+    {
+        var money = Static.Moneys[price.MoneyType];
+        scorerId = money.ScorerId;
+        return string.IsNullOrEmpty(money.AdvertId);
+    }
+
+    private long GetBalance(int scorerId) => State.Values.TryGetValue(scorerId, out var value) ? value : 0;
 
     private int FindId(string label) =>
         GetScorer(label)?.Id ?? throw new InvalidOperationException($"The design data has no scorer with the label \"{label}\"");

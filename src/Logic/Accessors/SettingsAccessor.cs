@@ -14,6 +14,66 @@ public sealed class SettingsAccessor
     [Query]
     public ISettingsStatic Settings { get; set; } = null!;
 
+    /// <summary>Draws one of the entries, each as likely as its weight is heavy.</summary>
+    public (int Weight, T Item) GetWeightRandom<T>(IReadOnlyList<(int Weight, T Item)> list)
+    {
+        var draw = GetNext(list.Sum(entry => entry.Weight));
+        var index = 0;
+        while (index < list.Count - 1 && draw >= list[index].Weight)
+        {
+            draw -= list[index].Weight;
+            index++;
+        }
+
+        return list[index];
+    }
+
+    /// <summary>
+    /// Draws a number below <paramref name="count"/>. The seed lies in the player's state, so client and server draw the same;
+    /// the second number is the next seed.
+    /// </summary>
+    public int GetNext(int count)
+    {
+        var random = new SubtractiveRandom(State.RandomState);
+        var draw = random.Next(count);
+        State.RandomState = random.Next(100000);
+        return draw;
+    }
+
+    /// <summary>
+    /// Moves the state to the newest version that the design data knows, and tells whether that is another one. The builds in
+    /// between, from the oldest on, still have to be applied.
+    /// </summary>
+    public bool UpdateBuilds(out List<IBuild> result)
+    {
+        result = [];
+        var version = Settings.GameSettings!.AndroidClientVersionCurrent;
+        var (stored, current) = (GetIntVersion(State.CurrentVersion), GetIntVersion(version));
+        if (stored == current)
+        {
+            return false;
+        }
+
+        // The versions are read before the first write: a wrong one must leave the state alone.
+        var builds = Settings.Builds.Select(build => (build.Key, Build: build.Value, Version: GetIntVersion(build.Value.Version)))
+            .Where(build => stored < build.Version && build.Version <= current)
+            .OrderBy(build => build.Version)
+            .ToList();
+        foreach (var (id, build, _) in builds)
+        {
+            result.Add(build);
+            State.Build = id;
+        }
+
+        State.CurrentVersion = version;
+        return true;
+    }
+
+    /// <summary>Does nothing: <see cref="UpdateBuilds"/> stores the version.</summary>
+    public void SetVersion()
+    {
+    }
+
     /// <summary>The icon for a change of an amount, or 0.</summary>
     [Query]
     public int GetSettingsMoneyIcon(int delta) =>

@@ -1,3 +1,4 @@
+using RiziVuder.Data;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core;
@@ -13,4 +14,14 @@ public sealed class TaskAccessor
     public ITaskState State { get; set; } = null!;
 
     public IStateFactory Factory { get; set; } = null!;
+
+    /// <summary>Begins a task, also one that is there already.</summary>
+    public ITaskData CreateAchievementData(int tempKey)
+    {
+        State.Tasks[tempKey] = Factory.CreateAchievement();
+        return State.Tasks[tempKey];
+    }
+
+    public List<int> GetActualAchievements(TaskType type) =>
+        [.. Static.Tasks.Where(task => task.Value.Type == type).Select(task => task.Key)];
 }

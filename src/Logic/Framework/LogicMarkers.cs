@@ -26,7 +26,14 @@ public sealed class LogicElementAttribute(ElementType type) : Attribute
     public string? Name { get; init; }
 }
 
-/// <summary>A game command: both contexts run it in a frame of their own.</summary>
+/// <summary>The interface of the game's commands, and the class whose fields are the modules that hold their rules.</summary>
+[AttributeUsage(AttributeTargets.Interface)]
+public sealed class CommandSurfaceAttribute(Type modules) : Attribute
+{
+    public Type Modules => modules;
+}
+
+/// <summary>The rules of a game command: both contexts run it in a frame of their own.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class CommandAttribute(CommandType type = CommandType.Common) : Attribute
 {

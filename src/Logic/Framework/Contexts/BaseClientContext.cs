@@ -20,7 +20,7 @@ public abstract class BaseClientContext<TState, TStatic, TSStatic>
 
     protected BaseClientContext(LogicInitData data, bool isEmulate)
     {
-        var flags = new LogicData(isServer: false, isEmulate);
+        var flags = new LogicData(isServer: false, isEmulate, data.Environment);
         _dataStorage = data.Storage;
         _container = new(flags, new ChangeStorage(flags, data.CommandStorage), data);
     }

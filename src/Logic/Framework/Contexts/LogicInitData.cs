@@ -24,6 +24,8 @@ public sealed class LogicInitData
     /// <summary>Absent in the sandbox, which stores nothing, and on a server, which replays commands.</summary>
     public ICommandStorage? CommandStorage { get; }
 
+    public HostEnvironment Environment { get; private set; } = new();
+
     public sealed class Builder
     {
         private readonly LogicInitData _data;
@@ -40,6 +42,12 @@ public sealed class LogicInitData
         public Builder SetController(ILogController controller)
         {
             _data.LogController = controller;
+            return this;
+        }
+
+        public Builder SetEnvironment(HostEnvironment environment)
+        {
+            _data.Environment = environment;
             return this;
         }
 

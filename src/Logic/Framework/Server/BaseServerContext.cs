@@ -38,8 +38,8 @@ public abstract class BaseServerContext<TState, TStatic, TSStatic, TCommand> : I
     protected BaseServerContext(LogicInitData data)
     {
         _dataStorage = data.Storage!;
-        var changes = new ChangeStorage(new LogicData(isServer: true, isEmulate: false), storage: null);
-        _container = new(new LogicData(isServer: false, isEmulate: false), changes, data);
+        var changes = new ChangeStorage(new LogicData(isServer: true, isEmulate: false, data.Environment), storage: null);
+        _container = new(new LogicData(isServer: false, isEmulate: false, data.Environment), changes, data);
         Logger.SetHandler(data.LogController);
     }
 

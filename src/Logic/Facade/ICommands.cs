@@ -1,0 +1,94 @@
+using RiziVuder.Data;
+using TurnBasedLogic.Core;
+
+namespace RiziVuder.Logic;
+
+/// <summary>
+/// All that can change the player's state. The module method with the same name and arguments holds a command's rules; the
+/// compiler writes both classes that call it, for real and in the sandbox.
+/// </summary>
+[CommandSurface(typeof(InternalModules))]
+public interface ICommands
+{
+    void Activation(ExplorerImpactType type, int impactId, ExplorerPositionData? position);
+    void ActivationObject(int id, int index, PerkExecuteData? data, ExplorerPositionData? position);
+    void ActivationTicker(int ticker);
+    void ActivationWindow(string windowId);
+    void AddAllEquipments();
+    void AddMob(int mobId, int slotId);
+    void AddPlayerExp(int value);
+    void AddUnitExp(int unitId, int value);
+    void AddUnitShards(int unitId, int shards);
+    void BattleDeathUnit(int slot);
+    void Buy(int groupId, int slotId);
+    void Buy(int offerId);
+    void BuyNoGroup(int id);
+    void CheatEndBattle();
+    void CheatEndExplorer();
+    void CheatExecuteImpact(int impactId);
+    void CheatStartExplorer(int stage);
+    void ClearOldSession();
+    void CompleteAdReward(string advertId);
+    void CompleteStageFull(int stageId);
+    void CompleteTask(int taskId);
+    void DeadAllUnits();
+    void Drop(int gachaId, GachaCountType count);
+    void EndExplorer(int[] inventoryIds, LogExplorerType result);
+    void ExecuteMobAbility(int mobId);
+
+    /// <summary>A target of -1 is none.</summary>
+    void ExecuteUnitAbility(int unitId, int targetId, int ablilityId);
+    void FinishBattle();
+    void FinishExplore();
+    void FinishHackChest();
+    void MoveToExplorer(int stage);
+
+    /// <summary>Like <see cref="StartHackChest"/> it takes the number of the chest that is held, not its item.</summary>
+    void OpenChest(int id);
+    void PerkUpgrateRarity(int unitId, int perkId);
+    void PlayerLevelUp();
+    void RefreshAllDaily();
+    void RefreshAllShopGroups();
+    void RefreshDaily(int stageId);
+
+    /// <summary>Costs something when it is forced, and is refused before its time when it isn't.</summary>
+    void RefreshGroup(int groupId, bool force);
+    void RefreshStamina();
+
+    /// <summary>Counts the frames of the cut-scene from 0, in the order of their keys.</summary>
+    void RunCutSceneImpact(int cutsceneId, int index);
+    void SellItem(int itemId, int count);
+    void SetActiveUnit(int unitId, int slotId);
+    void SetBattleUnit(int unitId, int slotId);
+    void SetCutScene(int tutorialId, LogTutorialType type, int block);
+    void SetHp(int unitId, bool hp);
+    void SetItemValue(int itemId, int value);
+    void SetLocale(string locale);
+    void SetNotificationStatus(bool status);
+    void SetPerkStars(int unitId, int perkId, int value);
+    void SetReserveUnit(int unitId);
+    void SetRoom(int roomId);
+    void SetScorerValue(int scorerId, int value);
+    void SetServer(ServerType type);
+    void SetSession(LogSessionType type);
+    void SetSettingsMusicOff(bool value);
+    void SetSettingsSoundOff(bool value);
+    void SetStamina(int value);
+    void SetUnitEquipment(int unitId, int slot);
+    void SetUnitExplorer(int unitId, int slotExplorer);
+    void StageAutowin(int selectedStageId, int tryCount);
+    void StartBattle(ExplorerPositionData? position);
+    void StartExplorer(int stage);
+
+    /// <inheritdoc cref="OpenChest"/>
+    void StartHackChest(int id);
+    void StartSession();
+    void UnitUpgrateAbility(int unitId, AbilityType abilityType);
+    void UnitUpgrateLevel(int unitId);
+    void UnitUpgrateRarity(int unitId);
+    void UpdateBuilds();
+    void UpdateDropItems();
+    void UpdateGacha();
+    void UpdateTime(int achievementId);
+    void UpgradeUnitEquipment(int unitId);
+}

@@ -1,0 +1,121 @@
+using RiziVuder.Data;
+using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.State;
+using RiziVuder.Logic.Static;
+using TurnBasedLogic.Core;
+
+namespace RiziVuder.Logic.AdditionalLogic;
+
+/// <summary>Pays rewards out.</summary>
+[LogicElement(ElementType.Logic)]
+public sealed class DropLogic(
+    ScorersAccessor scorers, InventoryAccessor inventory, UnitsAccessor units, ScorersLogic scorersLogic, FormulaController formula, ImpactController impact)
+{
+    public static DropLogic CreateClient(
+        ScorersAccessor scorers, InventoryAccessor inventory, UnitsAccessor units, ExplorerAccessor explorer, ScorersLogic scorersLogic, FormulaController formula, ImpactController impact) =>
+        new(scorers, inventory, units, scorersLogic, formula, impact);
+
+    public void Drop(IDropItem drop)
+    {
+        var value = (int)formula.Calculate(drop.Value, formula.EmptyContext);
+        var item = drop.Item!;
+        switch (item.Type)
+        {
+            case DropType.Inventory:
+                AddInventoryItem(item.InventoryId, value);
+                break;
+            case DropType.Money:
+                AddMoneyItem(item.MoneyId, value);
+                break;
+            case DropType.Shard:
+                AddShardItem(item.UnitId, value);
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(drop), item.Type, "A reward of this kind can't be paid");
+        }
+    }
+
+    /// <summary>Every single chest gets a record of its own.</summary>
+    public void AddInventoryItem(int itemId, int value)
+    {
+        inventory.AddItem(itemId, value);
+        var item = inventory.Static.Inventories[itemId];
+        if (item.ItemType == InventoryType.Chest)
+        {
+            for (var count = 0; count < value; count++)
+            {
+                AddChest(item, itemId);
+            }
+        }
+
+        LogicLog.ChangeItemValue(itemId, value);
+    }
+
+    public void AddMoneyItem(int moneyId, int value)
+    {
+        var money = scorers.Static.Moneys[moneyId];
+        var map = scorersLogic.GetScrorerMap(money.ScorerId, 0)
+            ?? throw new InvalidOperationException($"Money {moneyId} is paid only during a run");
+        map[money.ScorerId] += value;
+
+        // What was ever gained is counted beside the money, wherever that scorer itself belongs.
+        if (money.AchievScorerId != 0)
+        {
+            if (!map.ContainsKey(money.AchievScorerId))
+            {
+                map[money.AchievScorerId] = 0;
+            }
+
+            map[money.AchievScorerId] += value;
+        }
+
+        LogicLog.ChangeMoneyType(moneyId, OperationType.Add, value);
+    }
+
+    public void AddShardItem(int shardId, int value)
+    {
+        units.AddUnitShard(shardId, value);
+        if (units.State.Units.FirstOrDefault(unit => unit.Id == shardId) is { } unit)
+        {
+            TryUpdateNullRarity(unit);
+        }
+    }
+
+    /// <summary>A unit that gets its first star is the player's from then on, and joins the last team if there is room.</summary>
+    public void TryUpdateNullRarity(IUnitData temp)
+    {
+        if (temp.Stars != 0)
+        {
+            return;
+        }
+
+        units.UpgradeNullRatity(temp);
+        if (temp.Stars <= 0)
+        {
+            return;
+        }
+
+        impact.ExecuteContextImpact(units.Units[temp.Id].ImpactInit, temp.Id, checkCondition: true);
+        units.UpdateLastTeamSlots();
+    }
+
+    /// <summary>Turns shards that impacts have given into units.</summary>
+    public void UpdateUnitsDrop()
+    {
+        // A unit's own impact may change the roster.
+        foreach (var unit in units.State.Units.ToList())
+        {
+            TryUpdateNullRarity(unit);
+        }
+    }
+
+    private void AddChest(IInventory item, int itemId)
+    {
+        var chest = inventory.Factory.CreateChestData(itemId);
+
+        // Hacking takes whole seconds.
+        chest.NeedHack = (int)formula.Calculate(item.Time, formula.EmptyContext) > 0;
+        var chests = inventory.State.Chests;
+        chests[chests.Count == 0 ? 0 : chests.Max(held => held.Key) + 1] = chest;
+    }
+}

@@ -1,0 +1,80 @@
+using RiziVuder.Data;
+using RiziVuder.Logic.Accessors;
+using TurnBasedLogic.Core;
+using TurnBasedLogic.Core.Collections;
+
+namespace RiziVuder.Logic.AdditionalLogic;
+
+/// <summary>Knows where the value of each scorer lives. Stage 0 stands for the one of the run.</summary>
+[LogicElement(ElementType.Logic)]
+public sealed class ScorersLogic(ScorersAccessor scorers, ExplorerAccessor explorer)
+{
+    public static ScorersLogic CreateClient(BattleAccessor battle, ScorersAccessor scorers, ExplorerAccessor explorer) => new(scorers, explorer);
+
+    /// <summary>The map in which the scorer has its place, to be written; none for a scorer of the stage outside a run.</summary>
+    public ILogicDictionary<int, long>? GetScrorerMap(int id, int stageId)
+    {
+        var map = FindMap(id, stageId, out var domain);
+        if (map == null)
+        {
+            return domain == ScorerType.Level ? null : throw new ArgumentOutOfRangeException(nameof(id), domain, $"Scorer {id} has no place");
+        }
+
+        if (!map.ContainsKey(id))
+        {
+            map[id] = 0;
+        }
+
+        return map;
+    }
+
+    public long GetScorer(int id, int stageId) => FindMap(id, stageId, out _) is { } map && map.TryGetValue(id, out var value) ? value : 0;
+
+    /// <summary>Forgets what counts for one run only.</summary>
+    public void ClearTemporaryScorers()
+    {
+        foreach (var (id, scorer) in scorers.Static.Scorers)
+        {
+            if (!scorer.Temporary)
+            {
+                continue;
+            }
+
+            if (scorer.Domain == ScorerType.Level)
+            {
+                explorer.State.Stages[explorer.CurrentStage].Values.Remove(id);
+            }
+            else if (scorer.Domain == ScorerType.Common)
+            {
+                scorers.State.Values.Remove(id);
+            }
+        }
+    }
+
+    /// <summary>Whether changes of the scorer belong into the player's log.</summary>
+    public bool HasLog(int dataId) => scorers.Static.Scorers[dataId].Log;
+
+    private ILogicDictionary<int, long>? FindMap(int id, int stageId, out ScorerType domain)
+    {
+        domain = scorers.Static.Scorers[id].Domain;
+        return domain switch
+        {
+            ScorerType.Common => scorers.State.Values,
+            ScorerType.Battle => scorers.State.BattleValues,
+            ScorerType.Impact => scorers.State.ImpactValues,
+            ScorerType.Level => FindStageMap(id, stageId == 0 ? explorer.CurrentStage : stageId),
+            _ => null,
+        };
+    }
+
+    private ILogicDictionary<int, long>? FindStageMap(int id, int stageId)
+    {
+        if (stageId != -1)
+        {
+            return explorer.GetStage(stageId).Values;
+        }
+
+        Logger.Error($"Trying to read counter for stage outside explorer. id = {id}", this);
+        return null;
+    }
+}

@@ -1,0 +1,14 @@
+using RiziVuder.Logic.Accessors;
+using TurnBasedLogic.Core;
+
+namespace RiziVuder.Logic.AdditionalLogic;
+
+/// <summary>Lets a context write the player's log.</summary>
+[LogicElement(ElementType.LogicTechnical)]
+public sealed class TechnicalLogic(LogAccessor log, SettingsAccessor settings)
+{
+    public static TechnicalLogic CreateClient(LogAccessor log, SettingsAccessor settings) => new(log, settings);
+
+    /// <summary>Comes before every command and every call of the client.</summary>
+    public void SetAccessors() => LogicLog.SetAccessor(log, settings);
+}
