@@ -101,11 +101,12 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
     private static float Ratio(float room, float needed) => needed > 0 ? room / needed : 1;
 
     // Smaller copies of a page blur its pictures a little, so they serve only what is shown at less than half its size.
+    // To mix two of them would take the processor twenty times as long.
     private static SKSamplingOptions Sampling(SKCanvas canvas, float unitsPerPixel)
     {
         var matrix = canvas.TotalMatrix;
         var scale = MathF.Sqrt((matrix.ScaleX * matrix.ScaleX) + (matrix.SkewY * matrix.SkewY));
-        return new SKSamplingOptions(SKFilterMode.Linear, MathF.Abs(unitsPerPixel) * scale < 0.45f ? SKMipmapMode.Linear : SKMipmapMode.None);
+        return new SKSamplingOptions(SKFilterMode.Linear, MathF.Abs(unitsPerPixel) * scale < 0.45f ? SKMipmapMode.Nearest : SKMipmapMode.None);
     }
 }
 
