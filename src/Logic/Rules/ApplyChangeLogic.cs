@@ -13,6 +13,20 @@ public sealed class ApplyChangeLogic(IApplyManager manager)
 
     public static ApplyChangeLogic CreateClient(IApplyManager manager, ContextLogic context) => new(manager);
 
+    public void BatchAbilityInFrame() => throw new NotSupportedException("There are no battles yet");
+
+    public void BatchOtherInFrame() => throw new NotSupportedException("There are no battles yet");
+
+    public void BatchBattle() => throw new NotSupportedException("There are no battles yet");
+
+    public void BatchCutScene(float time) => throw new NotSupportedException("There are no battles yet");
+
+    public void SetAbilityTarget(int target) => throw new NotSupportedException("There are no battles yet");
+
+    public void SetFrameData(FrameAbility frameData) => throw new NotSupportedException("There are no battles yet");
+
+    public void SetOtherData(FrameOther frameData) => throw new NotSupportedException("There are no battles yet");
+
     public void SetMode(ApplyMode mode) => manager.SetMode(mode);
 
     public void BatchAction(Action callback)

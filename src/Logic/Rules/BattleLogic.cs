@@ -1,4 +1,6 @@
 using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.State;
+using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.AdditionalLogic;
@@ -10,4 +12,10 @@ public sealed class BattleLogic
     public static BattleLogic CreateClient(
         ApplyChangeLogic manager, ContextLogic context, ConditionController condition, FormulaController formula, ImpactController impact, BattleAccessor battle,
         ScorersAccessor scorers, UnitsAccessor units, ExplorerAccessor explorer, SettingsAccessor settings) => new();
+
+    public void GenerateBattleState(IReadOnlyDictionary<int, IImpactMobData> dataMobs, string? formation, string? description) => throw new NotSupportedException("There are no battles yet");
+
+    public IMemberBattleData CreateBattleUnit(IUnitData unit, bool assist) => throw new NotSupportedException("There are no battles yet");
+
+    public IMemberBattleData CreateBattleMob(int mobId, int position, bool isAssist) => throw new NotSupportedException("There are no battles yet");
 }

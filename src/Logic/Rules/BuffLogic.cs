@@ -1,4 +1,5 @@
 using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.State;
 using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.AdditionalLogic;
@@ -8,4 +9,6 @@ namespace RiziVuder.Logic.AdditionalLogic;
 public sealed class BuffLogic
 {
     public static BuffLogic CreateClient(BattleAccessor accessor, ContextLogic contextLogic, ApplyChangeLogic logic) => new();
+
+    public bool ChangeBuff(IMemberBattleData member, IBuffBattleData buffData, int buffId, int value) => throw new NotSupportedException("There are no battles yet");
 }

@@ -1,14 +1,17 @@
+using RiziVuder.Data;
 using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.AdditionalLogic;
 
-/// <summary>What the rules of a battle share while a command runs.</summary>
+/// <summary>What the rules share while a battle command runs: whose turn it is, and whom a script means. Nothing here is saved.</summary>
 [LogicElement(ElementType.Logic)]
-public sealed class ContextLogic
+public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, FormulaController formulas, LogicData data)
 {
-    public static ContextLogic CreateClient(BattleAccessor battleAccessor, UnitsAccessor unitAccessor, FormulaController formula, LogicData data) => new();
+    public static ContextLogic CreateClient(BattleAccessor battle, UnitsAccessor units, FormulaController formulas, LogicData data) =>
+        new(battle, units, formulas, data);
 
     public IImpact? ImpactWin { get; set; }
 
@@ -16,5 +19,96 @@ public sealed class ContextLogic
 
     public IImpact? ImpactInit { get; set; }
 
+    /// <summary>What each mob of this battle brings along, by its number as an enemy.</summary>
+    public Dictionary<int, IImpact?> MobImpacts { get; } = [];
+
+    public BattleTurnResultType TurnType { get; set; }
+
+    public ContextTurnData ContextTurn { get; set; } = new();
+
+    /// <summary>The ability whose impact runs, or 0.</summary>
+    public int CurrentAbility { get; set; }
+
+    /// <summary>The ability that a mob's script chose, or 0.</summary>
+    public int InternalAbility { get; set; }
+
+    /// <summary>In a battle, too, formulas read a unit's own parameters: those of its battle member are being worked out.</summary>
+    public bool NeedExploreParam { get; set; }
+
+    public bool BattleMode => battle.State.Data is { Status: BattleStatus.Running };
+
+    /// <summary>What runs when the battle starts, is won and is lost.</summary>
     public IImpact?[] GetBattleImpacts() => [ImpactInit, ImpactWin, ImpactLose];
+
+    public void SetAbilityContext(int ownerId, int? target, bool isEnemy) =>
+        ContextTurn = new() { OwnerId = ownerId, InterfaceTargetId = target, IsEnemy = isEnemy };
+
+    public IMemberBattleData? GetMember(ContextTargetData data, TargetType targetType) => targetType switch
+    {
+        TargetType.Target => battle.GetMember(data.TargetId),
+        TargetType.Owner => battle.GetMember(data.OwnerId),
+        _ => throw new ArgumentOutOfRangeException(nameof(targetType), targetType, null),
+    };
+
+    /// <summary>0 for whoever isn't in the running battle.</summary>
+    public float GetCurrentHp(int unitId) => BattleMode ? battle.GetMember(unitId)?.CurrentHp ?? 0 : units.GetUnit(unitId).Data.CurrentHp;
+
+    /// <inheritdoc cref="GetCurrentHp"/>
+    public double GetMaxHp(int unitId) => BattleMode
+        ? battle.GetMember(unitId)?.HpMax?.Value ?? 0
+        : units.CalculateMaxHp(units.GetUnit(unitId).Data, formulas, new FormulaContext { TargetData = new(unitId) }).Value;
+
+    public bool IsEnemy(int currentTarget)
+    {
+        if (battle.GetMember(currentTarget) is { } member)
+        {
+            return member.MemberType == BattleMemberType.Mob;
+        }
+
+        Logger.Error($"No member id = {currentTarget}", this);
+        return false;
+    }
+
+    /// <summary>The unit that stands for the team where a script asks about nobody in particular; 0 when the team is empty.</summary>
+    public int FindFirstAlly() => battle.State.Data!.Allies.FirstOrDefault().Key;
+
+    /// <summary>Whom a script means in a battle; the array is the caller's own.</summary>
+    public int[] FindContextTarget(ContextTargetType target, ContextTargetData? context)
+    {
+        if (context == null)
+        {
+            Logger.Error("FindContextTarget no context. return empty list", this);
+            return [];
+        }
+
+        return target switch
+        {
+            ContextTargetType.Target => [ContextTurn.InterfaceTargetId ?? context.OwnerId],
+            ContextTargetType.Owner => [context.OwnerId],
+            ContextTargetType.AllAllies => IsEnemy(context.OwnerId) ? battle.LiveEnemies : battle.LiveAllies,
+            ContextTargetType.AllEnemies => IsEnemy(context.OwnerId) ? battle.LiveAllies : battle.LiveEnemies,
+            ContextTargetType.AllUnits => FindRoster(),
+            ContextTargetType.Context => [context.TargetId],
+            _ => throw new ArgumentOutOfRangeException(nameof(target), target, null),
+        };
+    }
+
+    /// <summary>Whom a script means outside a battle: mostly the team with its assist. The array is the caller's own.</summary>
+    public int[] FindExplorerTarget(ContextTargetType target, ContextTargetData? context) => target switch
+    {
+        ContextTargetType.Owner when context != null => [context.OwnerId],
+        ContextTargetType.Context when context != null => [context.TargetId],
+        ContextTargetType.AllUnits => FindRoster(),
+        _ => units.State.Assist is { } assist ? [.. units.ExplorerUnits, assist.Id] : units.ExplorerUnits,
+    };
+
+    /// <summary>On which of the selected an impact runs: on all, or on one that is drawn.</summary>
+    public ReadOnlySpan<int> GetContextList(ReadOnlySpan<int> list, ConditionTargetType type) => type switch
+    {
+        ConditionTargetType.AllTargetsActivateAll or ConditionTargetType.FirstTargetsActivateAll or ConditionTargetType.AnyTargetActivate => list,
+        ConditionTargetType.FirstRandomTargetsActivate => list.Length == 0 ? list : list.Slice(data.Environment.Random.Next(list.Length), 1),
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
+    };
+
+    private int[] FindRoster() => [.. units.State.Units.Where(unit => unit.Stars > 0).Select(unit => unit.Id)];
 }

@@ -13,6 +13,14 @@ public abstract class BaseStaticDictionary<TKey, TValue> : IReadOnlyDictionary<T
     private protected static readonly SlotMap<TKey, TValue> Empty = new();
 
     private protected SlotMap<TKey, TValue> _source = Empty;
+    private TValue[]? _inContentOrder;
+    private TValue[]? _inKeyOrder;
+
+    /// <summary>The values, ready for rules that run through them again and again.</summary>
+    internal TValue[] InContentOrder => _inContentOrder ??= [.. Values];
+
+    /// <inheritdoc cref="InContentOrder"/>
+    internal TValue[] InKeyOrder => _inKeyOrder ??= [.. _source.OrderBy(entry => entry.Key).Select(entry => entry.Value)];
 
     public int Count => _source.Count;
 
@@ -46,6 +54,8 @@ public abstract class BaseStaticDictionary<TKey, TValue> : IReadOnlyDictionary<T
 
     public SlotMap<TKey, TValue>.Enumerator GetEnumerator() => _source.GetEnumerator();
 
+    private protected void Clear() => (_source, _inContentOrder, _inKeyOrder) = (Empty, null, null);
+
     IEnumerator<KeyValuePair<TKey, TValue>> IEnumerable<KeyValuePair<TKey, TValue>>.GetEnumerator() => GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
@@ -57,7 +67,7 @@ public sealed class ValueStaticDictionary<TKey, TValue> : BaseStaticDictionary<T
 {
     public void InitSingle(SlotMap<string, TValue>? dict)
     {
-        _source = Empty;
+        Clear();
         if (dict is not { Count: > 0 })
         {
             return;
@@ -78,7 +88,7 @@ public sealed class ReferenceStaticDictionary<TKey, TS, TValue> : BaseStaticDict
 {
     public void InitSingle<TRecord>(SlotMap<string, TRecord>? dict)
     {
-        _source = Empty;
+        Clear();
         if (dict is not { Count: > 0 })
         {
             return;
@@ -92,4 +102,15 @@ public sealed class ReferenceStaticDictionary<TKey, TS, TValue> : BaseStaticDict
             _source[GetKey(key)] = view;
         }
     }
+}
+
+internal static class StaticDictionaryExtensions
+{
+    /// <summary>The values as the content lists them, without the garbage of an enumerator.</summary>
+    public static TValue[] InContentOrder<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> data)
+        where TKey : notnull => ((BaseStaticDictionary<TKey, TValue>)data).InContentOrder;
+
+    /// <summary>The values in ascending order of their keys.</summary>
+    public static TValue[] InKeyOrder<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> data)
+        where TKey : notnull => ((BaseStaticDictionary<TKey, TValue>)data).InKeyOrder;
 }

@@ -20,6 +20,10 @@ public sealed class ConditionController : BaseConditionController<ICondition, IC
 
     public bool Check(ICondition? condition, IConditionContext? context) =>
         condition == null || Evaluate((int)condition.TemplateLabel, condition, context, unknown: true);
+
+    /// <summary>Takes a checker in the form of a function.</summary>
+    public void RegisterCondition<T>(ConditionType type, Func<T, ConditionContext?, bool> check)
+        where T : class, ICondition => Add((int)type, (data, context) => check((T)data, context as ConditionContext));
 }
 
 /// <summary>The formulas that one logic context can calculate.</summary>
@@ -34,6 +38,16 @@ public sealed class FormulaController : BaseFormulaController<IFormula, IFormula
 
     public double Calculate(IFormula? formula, IFormulaContext? context) =>
         formula == null ? 0 : Evaluate((int)formula.TemplateLabel, formula, context, unknown: 1);
+
+    /// <summary>Calculates a count or an amount: what stands behind the point is cut off.</summary>
+    public int CalculateWhole(IFormula? formula, IConditionContext? context) => (int)Calculate(formula, FormulaContext.Create(context));
+
+    /// <inheritdoc cref="CalculateWhole(IFormula, IConditionContext)"/>
+    public int CalculateWhole(IFormula? formula, IImpactContext? context) => (int)Calculate(formula, FormulaContext.Create(context));
+
+    /// <summary>Takes a calculator in the form of a function.</summary>
+    public void RegisterCalculator<T>(FormulaType type, Func<T, FormulaContext?, double> calculate)
+        where T : class, IFormula => Replace((int)type, (data, context) => calculate((T)data, context as FormulaContext));
 
     public void UnregisterCalculator(FormulaType type) => UnregisterCalculator((int)type);
 }
@@ -80,6 +94,14 @@ public sealed class ImpactController(LogicData data) : BaseImpactController<IImp
     /// <summary>Runs the impact for one unit, on itself.</summary>
     public bool ExecuteContextImpact(IImpact? impact, int unitId, bool checkCondition) =>
         ExecuteImpact(impact, new ImpactContext { TargetData = new(unitId) }, checkCondition);
+
+    /// <summary>Takes an executor in the form of a function.</summary>
+    public void RegisterImpact<T>(ImpactType type, Action<T, ImpactContext?> execute)
+        where T : class, IImpact => Add((int)type, (data, context) =>
+        {
+            execute((T)data, context as ImpactContext);
+            return true;
+        });
 
     public void UnregisterImpact(ImpactType type) => UnregisterImpact((int)type);
 

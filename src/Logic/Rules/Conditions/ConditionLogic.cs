@@ -1,25 +1,55 @@
 using RiziVuder.Data;
 using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.Restrictions;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.AdditionalLogic;
 
-/// <summary>Brings the checkers of conditions into a context.</summary>
+/// <summary>Brings the conditions of the rules into their registry and checks units for the client.</summary>
 [LogicElement(ElementType.Logic)]
-public sealed class ConditionLogic(ConditionController controller)
+public sealed class ConditionLogic(
+    InventoryAccessor inventory,
+    PlayerAccessor player,
+    UnitsAccessor units,
+    BattleAccessor battle,
+    ExplorerAccessor explorer,
+    SettingsAccessor settings,
+    TaskAccessor tasks,
+    ContextLogic contextLogic,
+    ScorersLogic scorerLogic,
+    LogicData data,
+    FormulaController formulas,
+    ConditionController controller)
 {
     public static ConditionLogic CreateClient(
-        InventoryAccessor inventory, ScorersAccessor scorers, PlayerAccessor player, UnitsAccessor units, BattleAccessor battle, ExplorerAccessor explorer,
-        SettingsAccessor settings, TaskAccessor tasks, ContextLogic context, ScorersLogic scorersLogic, LogicData data, FormulaController formula,
-        ConditionController controller) => new(controller);
+        InventoryAccessor inventoryAccessor,
+        ScorersAccessor scorersAccessor,
+        PlayerAccessor profileAccessor,
+        UnitsAccessor unitAccessor,
+        BattleAccessor battleAccessor,
+        ExplorerAccessor explorerAccessor,
+        SettingsAccessor settingsAccessor,
+        TaskAccessor achievementAccessor,
+        ContextLogic contextLogic,
+        ScorersLogic scorerLogic,
+        LogicData data,
+        FormulaController formulaLogic,
+        ConditionController controller) =>
+        new(
+            inventoryAccessor, profileAccessor, unitAccessor, battleAccessor, explorerAccessor, settingsAccessor, achievementAccessor,
+            contextLogic, scorerLogic, data, formulaLogic, controller);
 
     public void RegisterRestrictions()
     {
+        new CombinedConditions(controller, contextLogic, data).Register();
+        new StateConditions(controller, formulas, scorerLogic, inventory, units, player, explorer, settings, tasks, data).Register();
+        new MemberConditions(controller, formulas, contextLogic, battle, units, explorer).Register();
     }
 
     public bool CheckUnit(ICondition? condition, int unit) => controller.Check(condition, new ConditionContext { TargetData = new(unit) });
 
+    /// <summary>Fails when the kind has a checker already.</summary>
     public void RegisterCondition<T>(IConditionChecker<T> checker)
         where T : class, ICondition => controller.RegisterCondition(new ClientConditionChecker<T>(checker));
 

@@ -1,34 +1,95 @@
 using RiziVuder.Data;
 using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.Formula;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Contracts;
 using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.AdditionalLogic;
 
-/// <summary>Brings the calculators of formulas into a context.</summary>
+/// <summary>Brings the formulas of the rules into their registry and calculates for the client.</summary>
 [LogicElement(ElementType.Logic)]
-public sealed class FormulaLogic(FormulaController formula) : IFormulaLogic
+public sealed class FormulaLogic(
+    ContextLogic contextLogic,
+    ScorersAccessor scorers,
+    UnitsAccessor units,
+    BattleAccessor battle,
+    ExplorerAccessor explorer,
+    LogicData data,
+    PlayerAccessor player,
+    SettingsAccessor settings,
+    ConditionController controller,
+    FormulaController formula,
+    ScorersLogic scorerLogic) : IFormulaLogic
 {
     public static FormulaLogic CreateClient(
-        ContextLogic context, ScorersAccessor scorers, UnitsAccessor units, BattleAccessor battle, ExplorerAccessor explorer, LogicData data, PlayerAccessor player,
-        SettingsAccessor settings, ConditionController controller, FormulaController formula, ScorersLogic scorersLogic) => new(formula);
+        ContextLogic contextLogic,
+        ScorersAccessor scorers,
+        UnitsAccessor units,
+        BattleAccessor battle,
+        ExplorerAccessor explorer,
+        LogicData data,
+        PlayerAccessor player,
+        SettingsAccessor settings,
+        ConditionController controller,
+        FormulaController formula,
+        ScorersLogic scorerLogic) =>
+        new(contextLogic, scorers, units, battle, explorer, data, player, settings, controller, formula, scorerLogic);
 
     public void RegisterCalculators()
     {
+        new ArithmeticFormulas(formula, controller, scorers, data).Register();
+        new StateFormulas(formula, scorerLogic, settings, units).Register();
+        new MemberFormulas(formula, contextLogic, battle, explorer, units, player).Register();
     }
 
     public IFormulaLogic GetStateFormula() => this;
 
-    public IFormulaLogic CreateClientFormula() => new FormulaLogic(formula);
+    public IFormulaLogic CreateClientFormula() =>
+        new FormulaLogic(contextLogic, scorers, units, battle, explorer, data, player, settings, controller, formula, scorerLogic);
 
-    public double Calculate(IFormula? data) => formula.Calculate(data, formula.EmptyContext);
-
-    public double Calculate(IFormula? data, int unit) => formula.Calculate(data, new FormulaContext { TargetData = new(unit) });
-
+    /// <summary>Takes the place of the calculator that the kind had before.</summary>
     public void RegisterFormula<T, TContext>(IBaseFormulaCalculator<T, TContext> calculator)
         where T : class, IFormula
         where TContext : class, IFormulaContext => formula.RegisterCalculator(calculator);
 
     public void UnregisterFormula(FormulaType id) => formula.UnregisterCalculator(id);
+
+    public double Calculate(IFormula? data) => formula.Calculate(data, formula.EmptyContext);
+
+    /// <summary>Calculates for a unit or, in a battle, for a member or the first living mob of a kind.</summary>
+    public double Calculate(IFormula? data, int unit)
+    {
+        if (Find(unit) is { } id)
+        {
+            return formula.Calculate(data, new FormulaContext { TargetData = new(id) });
+        }
+
+        Logger.Error($"no found unit id = {unit}", this);
+        return 1;
+    }
+
+    private int? Find(int unit)
+    {
+        if (!contextLogic.BattleMode)
+        {
+            return units.TryGetUnit(unit, assist: true, out _) ? unit : null;
+        }
+
+        var enemies = battle.LiveEnemies;
+        if (enemies.Contains(unit) || battle.LiveAllies.Contains(unit))
+        {
+            return unit;
+        }
+
+        foreach (var enemy in enemies)
+        {
+            if (battle.State.Data!.Enemies[enemy].StaticId == unit)
+            {
+                return enemy;
+            }
+        }
+
+        return null;
+    }
 }
