@@ -37,7 +37,7 @@ public sealed class InternalAdditionalLogics : BaseAdditionalContainer, ILogicAP
         ScorersLogic = ScorersLogic.CreateClient(battle, scorers, explorer);
         TechnicalLogic = TechnicalLogic.CreateClient(accessors.LogAccessor, settings);
         TriggerLogic = TriggerLogic.CreateClient(battle, formulas);
-        ApplyChangeLogic = ApplyChangeLogic.CreateClient(container.Changes, ContextLogic);
+        ApplyChangeLogic = ApplyChangeLogic.CreateClient(container.Changes, ContextLogic, container.Data);
         DropLogic = DropLogic.CreateClient(scorers, inventory, units, explorer, ScorersLogic, formulas, ImpactController);
         ConditionLogic = ConditionLogic.CreateClient(
             inventory, scorers, player, units, battle, explorer, settings, tasks, ContextLogic, ScorersLogic, container.Data, formulas, conditions);

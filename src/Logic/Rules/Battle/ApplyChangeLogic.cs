@@ -1,0 +1,241 @@
+using RiziVuder.Data;
+using TurnBasedLogic.Contracts;
+using TurnBasedLogic.Core;
+
+namespace RiziVuder.Logic.AdditionalLogic;
+
+/// <summary>
+/// Cuts the view updates of a command into timed frames, which the client plays along with its animations: in a battle they
+/// belong to the phases of the turn, elsewhere they follow one another. The sandbox shows nothing, so it keeps none.
+/// </summary>
+[LogicElement(ElementType.Logic)]
+public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context, LogicData data)
+{
+    private readonly List<BattleTurnResult> _battleBatches = [];
+    private readonly List<CutSceneResult> _commonBatches = [];
+    private readonly List<FrameAbility> _frames = [];
+    private readonly List<FrameOther> _framesOther = [];
+
+    // What is being filled now.
+    private FrameAbility _frame = new();
+    private FrameOther _frameOther = new();
+    private CutSceneResult _common = new();
+    private int? _mainTarget;
+
+    public static ApplyChangeLogic CreateClient(IApplyManager manager, ContextLogic context, LogicData data) => new(manager, context, data);
+
+    public void SetMode(ApplyMode mode) => manager.SetMode(mode);
+
+    /// <summary>
+    /// Begins a turn with nothing from the one before. What a broken turn left unread holds view updates: they happen now.
+    /// </summary>
+    public void StartBattleTurn()
+    {
+        _mainTarget = null;
+        List<Action> late =
+        [
+            .. _battleBatches.SelectMany(result => result.AbilityResult != null
+                ? result.AbilityResult.Frames.SelectMany(frame => frame.Actions)
+                : result.OtherTurnResult!.Frames.SelectMany(frame => frame.Actions)),
+            .. _framesOther.Append(_frameOther).SelectMany(frame => frame.Actions),
+            .. _frames.Append(_frame).SelectMany(frame => frame.Actions),
+        ];
+        _battleBatches.Clear();
+        _framesOther.Clear();
+        _frames.Clear();
+        _frameOther = new();
+        _frame = new();
+        foreach (var action in late)
+        {
+            try
+            {
+                action();
+            }
+            catch (Exception failure)
+            {
+                Logger.ErrorImmediately($"Error apply change {failure.Message}. stackTrace: \n {failure.StackTrace}");
+            }
+        }
+    }
+
+    /// <summary>The first one is whom the ability is for, all others are met beside it.</summary>
+    public void SetAbilityTarget(int target)
+    {
+        if (_mainTarget == null)
+        {
+            _mainTarget = target;
+        }
+        else
+        {
+            _frame.AdditionalTarget.Add(target);
+        }
+    }
+
+    /// <summary>Closes the frame of the ability that runs; the next one begins at the same time.</summary>
+    public void BatchAbilityInFrame()
+    {
+        if (data.IsEmulate)
+        {
+            return;
+        }
+
+        var frame = _frame;
+        (frame.ParentIndex, frame.Index) = (_battleBatches.Count, _frames.Count);
+        frame.Actions.Add(Batch(frame));
+        _frames.Add(frame);
+        _frame = new() { Time = frame.Time };
+    }
+
+    /// <summary>Goes on in a frame of the caller's, right after the last one was closed.</summary>
+    public void SetFrameData(FrameAbility frameData)
+    {
+        if (_frames.Count > 0)
+        {
+            frameData.Time = GetTimeAfter(_frames[^1].Index, _frames[^1].Time, frameData.Time);
+        }
+
+        _frame = frameData;
+    }
+
+    /// <summary>Closes the result of an ability.</summary>
+    public void BatchBattleAbility(int ownerId, int abilityId)
+    {
+        if (!IsAbilityPhase)
+        {
+            throw new InvalidOperationException($"Invalid write type AbilityResult. TurnType = {context.TurnType}");
+        }
+
+        if (data.IsEmulate)
+        {
+            return;
+        }
+
+        BatchAbilityInFrame();
+        _battleBatches.Add(new()
+        {
+            Type = context.TurnType,
+            AbilityResult = new()
+            {
+                Index = _battleBatches.Count,
+                OwnerId = ownerId,
+                MainTarget = _mainTarget,
+                AbilityId = abilityId,
+                Frames = [.. _frames],
+            },
+        });
+        _mainTarget = null;
+        _frame = new();
+        _frames.Clear();
+    }
+
+    /// <summary>Closes the frame of a phase without abilities; the next one begins at 0.</summary>
+    public void BatchOtherInFrame()
+    {
+        if (data.IsEmulate)
+        {
+            return;
+        }
+
+        var frame = _frameOther;
+        (frame.ParentIndex, frame.Index) = (_battleBatches.Count, _framesOther.Count);
+        frame.Actions.Add(Batch(frame));
+        _framesOther.Add(frame);
+        _frameOther = new();
+    }
+
+    /// <inheritdoc cref="SetFrameData"/>
+    public void SetOtherData(FrameOther frameData)
+    {
+        if (_framesOther.Count > 0)
+        {
+            frameData.Time = GetTimeAfter(_framesOther[^1].Index, _framesOther[^1].Time, frameData.Time);
+        }
+
+        _frameOther = frameData;
+    }
+
+    /// <summary>Closes the result of a phase without abilities.</summary>
+    public void BatchBattle()
+    {
+        if (IsAbilityPhase)
+        {
+            throw new InvalidOperationException($"Invalid write type OtherTurnResult. TurnType = {context.TurnType}");
+        }
+
+        if (data.IsEmulate)
+        {
+            return;
+        }
+
+        BatchOtherInFrame();
+        _battleBatches.Add(new()
+        {
+            Type = context.TurnType,
+            OtherTurnResult = new() { Index = _battleBatches.Count, Frames = [.. _framesOther] },
+        });
+        _framesOther.Clear();
+    }
+
+    /// <summary>Closes a step of a cut-scene; the next one waits that many seconds.</summary>
+    public void BatchCutScene(float time)
+    {
+        if (data.IsEmulate)
+        {
+            return;
+        }
+
+        var result = _common;
+        result.Index = _commonBatches.Count;
+        result.Actions.Add(manager.Batch(result.ToString));
+        _commonBatches.Add(result);
+        _common = new() { Time = time };
+    }
+
+    /// <summary>Runs with the changes that the rules are making now: at once, or when their frame is played.</summary>
+    public void BatchAction(Action callback)
+    {
+        if (!manager.IsManual)
+        {
+            callback();
+            return;
+        }
+
+        var actions = !context.BattleMode ? _common.Actions : IsAbilityPhase ? _frame.Actions : _frameOther.Actions;
+        actions.Add(callback);
+    }
+
+    /// <summary>Hands over the results of the battle since the last call.</summary>
+    public BattleTurnResult[] GetCallbacks() => TakeAll(_battleBatches);
+
+    /// <summary>Hands over the steps of cut-scenes since the last call.</summary>
+    public CutSceneResult[] GetCutSceneResults() => TakeAll(_commonBatches);
+
+    private bool IsAbilityPhase => context.TurnType is BattleTurnResultType.ActiveAbility or BattleTurnResultType.PassiveAbility;
+
+    private Action Batch(object frame)
+    {
+        var phase = context.TurnType;
+        return manager.Batch(() => $"Type = {phase} {frame}");
+    }
+
+    private float GetTimeAfter(int lastIndex, float lastTime, float time)
+    {
+        if (lastTime <= time)
+        {
+            return time;
+        }
+
+        Logger.Error(
+            $"last frame = ({lastIndex}:{ChangeText.Of(lastTime)}) time more new frame time ({ChangeText.Of(time)}). "
+            + $"The time of the new frame will be replaced with value =  {ChangeText.Of(lastTime)}",
+            this);
+        return lastTime;
+    }
+
+    private static T[] TakeAll<T>(List<T> results)
+    {
+        T[] taken = [.. results];
+        results.Clear();
+        return taken;
+    }
+}

@@ -1,0 +1,402 @@
+using RiziVuder.Data;
+using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.State;
+using RiziVuder.Logic.Static;
+using TurnBasedLogic.Contracts;
+using TurnBasedLogic.Core;
+using TurnBasedLogic.Core.Collections;
+
+namespace RiziVuder.Logic.AdditionalLogic;
+
+/// <summary>Builds a battle, moves it on from wave to wave and clears it away.</summary>
+[LogicElement(ElementType.Logic)]
+public sealed class BattleLogic(
+    ApplyChangeLogic frames,
+    ContextLogic context,
+    ConditionController conditions,
+    FormulaController formulas,
+    ImpactController impacts,
+    BattleAccessor battle,
+    ScorersAccessor scorers,
+    UnitsAccessor units,
+    ExplorerAccessor explorer,
+    SettingsAccessor settings)
+{
+    public static BattleLogic CreateClient(
+        ApplyChangeLogic frames,
+        ContextLogic context,
+        ConditionController conditions,
+        FormulaController formulas,
+        ImpactController impacts,
+        BattleAccessor battle,
+        ScorersAccessor scorers,
+        UnitsAccessor units,
+        ExplorerAccessor explorer,
+        SettingsAccessor settings) =>
+        new(frames, context, conditions, formulas, impacts, battle, scorers, units, explorer, settings);
+
+    private IBattleStateData Data => battle.State.Data!;
+
+    /// <summary>Sets up a battle with its first wave. The mobs of all waves are numbered through, from 0.</summary>
+    public void GenerateBattleState(IReadOnlyDictionary<int, IImpactMobData> dataMobs, string? formation, string? description)
+    {
+        var mobs = dataMobs.Values.OrderBy(mob => mob.Wave).ToList();
+        CheckMobs(mobs);
+
+        context.MobImpacts.Clear();
+        battle.State.Data = battle.Factory.CreateBattleData(formation, description);
+        for (var id = 0; id < mobs.Count; id++)
+        {
+            var mob = mobs[id];
+            if (id == 0 || mob.Wave != mobs[id - 1].Wave)
+            {
+                Data.StackMobs[mob.Wave] = battle.Factory.CreateWave();
+            }
+
+            context.MobImpacts[id] = mob.Impact;
+            Data.StackMobs[mob.Wave].MobData[id] = battle.Factory.CreateMobWaveData(mob.MobId, mob.Position);
+        }
+
+        Data.CurrentId = mobs.Count;
+        Data.CurrentWave = mobs[0].Wave - 1;
+        GenerateNewWave();
+
+        foreach (var unit in units.State.Units)
+        {
+            if (unit is { ExplorerPosition: >= 1, Level: >= 1 })
+            {
+                Data.Allies[unit.Id] = CreateBattleUnit(unit, assist: false);
+            }
+        }
+
+        if (units.State.Assist is { CurrentHp: > 0 } assist)
+        {
+            Data.Allies[assist.Id] = CreateBattleUnit(assist, assist: true);
+        }
+    }
+
+    public void StartBattle()
+    {
+        var data = battle.State.Data ?? throw new InvalidOperationException("There is no battle to start");
+        BeginTurn();
+        data.Status = BattleStatus.Running;
+        scorers.State.Values[scorers.ManaId] = 0;
+        scorers.State.BattleValues.Clear();
+    }
+
+    /// <summary>Closes what the battle's start or end of turn shows.</summary>
+    public void BatchEventBattle()
+    {
+        frames.BatchBattle();
+        frames.SetMode(ApplyMode.Auto);
+    }
+
+    /// <summary>
+    /// From here on the client learns of the changes frame by frame. What a mob's turn starts with belongs to what its script does
+    /// before it chooses an ability.
+    /// </summary>
+    public IMemberBattleData? StartTurn(int memberId, int? targetId, bool isEnemy)
+    {
+        BeginTurn();
+        if (targetId is { } target)
+        {
+            frames.SetAbilityTarget(target);
+        }
+
+        if (!isEnemy)
+        {
+            frames.BatchBattle();
+        }
+
+        return battle.GetMember(memberId);
+    }
+
+    /// <summary>Closes what the start of a mob's turn shows, when its script has chosen no ability.</summary>
+    public void FinishStart() => frames.BatchBattle();
+
+    public void FinishTurn() => BatchEventBattle();
+
+    /// <summary>Whether the member may use the ability now. Mana is another question: <see cref="CanPay"/>.</summary>
+    public bool HasExecuteAbility(int id, int abilityId)
+    {
+        var ability = units.Static.Abilities[abilityId];
+        if (!conditions.Check(ability.Actable, new ConditionContext { TargetData = new(id) }))
+        {
+            return false;
+        }
+
+        var used = battle.GetMember(id)!.Abilities[abilityId];
+        return (ability.LimitTurn <= 0 || used.CountTurn < ability.LimitTurn) && (ability.LimitBattle < 1 || used.CountBattle < ability.LimitBattle);
+    }
+
+    /// <summary>In the order in which the member got them.</summary>
+    public IEnumerable<IAbility> GetAbilities(int memberId) =>
+        battle.GetMember(memberId) is { } member ? member.Abilities.Select(ability => units.Static.Abilities[ability.Key]) : [];
+
+    public bool CanPay(int owner, int abilityId)
+    {
+        var mana = GetMana(owner, abilityId);
+        return mana >= 0 || GetManaAfter(mana, out _) >= 0;
+    }
+
+    /// <summary>Refuses an ability for which there is too little mana, before it does anything.</summary>
+    public void CheckMana(int owner, int abilityId)
+    {
+        var mana = GetMana(owner, abilityId);
+        if (mana < 0 && GetManaAfter(mana, out var present) is < 0 and var after)
+        {
+            throw NotEnoughMana(present, after);
+        }
+    }
+
+    /// <summary>Pays and counts an ability that has run, and closes what it shows.</summary>
+    public void UpdateAbility(int owner, int abilityId)
+    {
+        var mana = GetMana(owner, abilityId);
+        if (mana != 0)
+        {
+            SpendManaAction(mana);
+        }
+
+        // Whoever left the battle with its own ability has no counters any more.
+        if (battle.GetMember(owner) is { } member)
+        {
+            var used = member.Abilities[abilityId];
+            used.CountTurn++;
+            used.CountBattle++;
+        }
+
+        frames.BatchBattleAbility(owner, abilityId);
+    }
+
+    /// <summary>Adds mana to that of the stage, or takes some.</summary>
+    public void SpendManaAction(int value)
+    {
+        var after = GetManaAfter(value, out var present);
+        if (after < 0)
+        {
+            throw NotEnoughMana(present, after);
+        }
+
+        explorer.GetStage(explorer.CurrentStage).Values[scorers.ManaId] = after;
+    }
+
+    /// <summary>Ends a turn for all members and decides the battle, or brings the next wave; then the answer is true.</summary>
+    public bool UpdateMobs()
+    {
+        if (!UpdateSide(Data.Allies))
+        {
+            Data.Status = BattleStatus.Lose;
+            return false;
+        }
+
+        if (UpdateSide(Data.Enemies))
+        {
+            return false;
+        }
+
+        if (GenerateNewWave())
+        {
+            return true;
+        }
+
+        Data.Status = BattleStatus.Win;
+        return false;
+    }
+
+    /// <summary>Replaces the enemies by the next wave, if there is one.</summary>
+    public bool GenerateNewWave()
+    {
+        if (Data.CurrentWave == Data.StackMobs.Count)
+        {
+            return false;
+        }
+
+        var wave = Data.StackMobs[Data.CurrentWave + 1];
+        Data.Enemies.Clear();
+        foreach (var (id, mob) in wave.MobData)
+        {
+            Data.Enemies[id] = CreateBattleMob(mob.Id, mob.Position, isAssist: false);
+        }
+
+        Data.CurrentWave++;
+        return true;
+    }
+
+    /// <summary>What the mob does in its turn.</summary>
+    public IImpact? GetMobImpact(int mobId) => explorer.GetMob(battle.GetMember(mobId)!.StaticId).Impact;
+
+    public IMemberBattleData CreateBattleUnit(IUnitData unit, bool assist)
+    {
+        var target = new FormulaContext { TargetData = new(unit.Id) };
+        BattleParamData maxHp, strength, initiative;
+        context.NeedExploreParam = true;
+        try
+        {
+            maxHp = units.CalculateMaxHp(unit, formulas, target);
+            strength = units.CalculateStrength(unit, formulas, target);
+            initiative = units.CalculateInitiative(unit, formulas, target);
+        }
+        finally
+        {
+            context.NeedExploreParam = false;
+        }
+
+        var member = battle.Factory.CreateBattleMember(unit.Id, unit.ExplorerPosition, maxHp, strength, initiative, BattleMemberType.Unit);
+        member.Assist = assist;
+        member.CurrentHp = unit.CurrentHp;
+        UpdateParams(member, [.. units.Static.Abilities.InContentOrder().Where(ability => ability.Params?.UnitId == unit.Id)]);
+        return member;
+    }
+
+    /// <summary>A summoned mob is like any other.</summary>
+    public IMemberBattleData CreateBattleMob(int mobId, int position, bool isAssist)
+    {
+        _ = isAssist;
+        var target = new FormulaContext { TargetData = new(mobId) };
+        var member = battle.Factory.CreateBattleMember(
+            mobId,
+            position,
+            explorer.CalculateMaxHp(mobId, formulas, target),
+            explorer.CalculateStreath(mobId, formulas, target),
+            explorer.CalculateInitiative(mobId, formulas, target),
+            BattleMemberType.Mob);
+        member.CurrentHp = (float)member.HpMax!.Value;
+        UpdateParams(member, [.. units.Static.Abilities.InContentOrder().Where(ability => ability.Params?.MobId == mobId)]);
+        return member;
+    }
+
+    /// <summary>Starts the counters of the member's abilities.</summary>
+    public void UpdateParams(IMemberBattleData data, IAbility[] abilities)
+    {
+        foreach (var ability in abilities)
+        {
+            data.Abilities[ability.Id] = battle.Factory.CreateAbilityData(spendMana: false);
+        }
+    }
+
+    /// <summary>The units go on with the health and the buffs that the battle has left them; then it is gone.</summary>
+    public void ClearBattle()
+    {
+        foreach (var (id, member) in Data.Allies.ToArray())
+        {
+            var isGuest = member.Assist && units.State.Units.All(unit => unit.Id != member.StaticId);
+
+            // A unit may have left the roster since the battle began.
+            if (!isGuest && units.TryGetUnit(member.StaticId, assist: true, out var unit))
+            {
+                unit.CurrentHp = member.CurrentHp;
+                TakeBuffsHome(id, member, unit);
+            }
+        }
+
+        battle.State.Data = null;
+    }
+
+    /// <summary>Sends a unit from the reserve into the battle.</summary>
+    public void SetSlotUnit(int unitId, int slotId)
+    {
+        var member = Data.ReserveAllies[unitId];
+        units.SetUnitSlot(unitId, slotId);
+        Data.ReserveAllies.Remove(unitId);
+        Data.Allies[unitId] = member;
+    }
+
+    /// <summary>Takes a unit out of the battle into the reserve.</summary>
+    public void SetReserveUnit(int unitId)
+    {
+        var member = Data.Allies[unitId];
+        units.SetUnitReserve(unitId, isDeath: false);
+        Data.Allies.Remove(unitId);
+        Data.ReserveAllies[unitId] = member;
+    }
+
+    // A battle that is stored half built would keep all later ones out.
+    private void CheckMobs(List<IImpactMobData> mobs)
+    {
+        if (mobs.Count == 0)
+        {
+            throw new InvalidOperationException("A battle needs mobs");
+        }
+
+        if (mobs[0].Wave == 0)
+        {
+            throw new KeyNotFoundException("Waves are counted from 1");
+        }
+
+        mobs.ForEach(mob => explorer.GetMob(mob.MobId));
+    }
+
+    private void BeginTurn()
+    {
+        frames.StartBattleTurn();
+        frames.SetMode(ApplyMode.Manual);
+    }
+
+    private int GetMana(int owner, int abilityId) =>
+        (int)formulas.Calculate(units.Static.Abilities[abilityId].Mana, new FormulaContext { TargetData = new(owner) });
+
+    private int GetManaAfter(int change, out int present)
+    {
+        explorer.GetStage(explorer.CurrentStage).Values.TryGetValue(scorers.ManaId, out var stored);
+        present = (int)stored;
+        return Math.Min(present + change, settings.Settings.PlayerSettings!.ManaMax);
+    }
+
+    private static InvalidOperationException NotEnoughMana(int present, int after) =>
+        new($"Unable to summon the ability. Not enough mana. present value = {present} value for calling an ability = {after}");
+
+    /// <summary>Forgets what the turn has brought the members of a side; tells whether one of them lives.</summary>
+    private static bool UpdateSide(ILogicDictionary<int, IMemberBattleData> members)
+    {
+        var hasLive = false;
+        foreach (var (_, member) in members)
+        {
+            hasLive |= member.Status == UnitBattleStatus.Live;
+            if (member.Status == UnitBattleStatus.Dead)
+            {
+                continue;
+            }
+
+            member.TurnBuffs.Clear();
+            member.TurnBuffTypes.Clear();
+            member.TurnInfluence.Clear();
+            member.TurnFamiliarSummoned = false;
+            foreach (var (_, ability) in member.Abilities)
+            {
+                ability.CountTurn = 0;
+            }
+
+            if (member.Status == UnitBattleStatus.DeadInTern)
+            {
+                member.Status = UnitBattleStatus.Dead;
+            }
+        }
+
+        return hasLive;
+    }
+
+    private void TakeBuffsHome(int memberId, IMemberBattleData member, IUnitData unit)
+    {
+        List<int> spent = [];
+        foreach (var (buffId, buff) in member.Buffs.ToArray())
+        {
+            var design = battle.Static.Buffs[buffId];
+            var left = Math.Max(0, buff.CountStack - design.WithdrawFinish);
+            unit.Buffs[buffId] = left;
+            if (left > 0)
+            {
+                continue;
+            }
+
+            if (buff.CountStack >= 1)
+            {
+                impacts.ExecuteImpact(design.ImpactTakeOff, new ImpactContext { TargetData = new(memberId) }, checkCondition: true);
+            }
+
+            spent.Add(buffId);
+        }
+
+        spent.ForEach(buffId => member.Buffs.Remove(buffId));
+    }
+}

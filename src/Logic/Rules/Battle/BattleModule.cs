@@ -1,0 +1,405 @@
+using RiziVuder.Data;
+using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.AdditionalLogic;
+using RiziVuder.Logic.State;
+using RiziVuder.Logic.Static;
+using TurnBasedLogic.Core;
+using TurnBasedLogic.Core.Collections;
+
+namespace RiziVuder.Logic.Modules;
+
+/// <summary>
+/// Runs a battle turn by turn. The client decides whose turn it is; each turn has the phases of <see cref="BattleTurnResultType"/>,
+/// and what a phase changes goes into the frames that show it.
+/// </summary>
+[LogicElement(ElementType.Module)]
+public sealed class BattleModule(
+    BattleAccessor battle,
+    ExplorerAccessor explorer,
+    UnitsAccessor units,
+    ContextLogic context,
+    ImpactController impacts,
+    TriggerLogic triggers,
+    BattleLogic battles,
+    BuffLogic buffs)
+{
+    // Far beyond what abilities with limits can do; without limits they could answer one another for ever.
+    private const int MaxPassivePasses = 100;
+
+    // Who laid the buff that killed an enemy in this turn: the reward is theirs.
+    private readonly Dictionary<int, int> _buffKillers = [];
+
+    public static BattleModule CreateClient(
+        BattleAccessor battle,
+        ExplorerAccessor explorer,
+        UnitsAccessor units,
+        ContextLogic context,
+        ImpactController impacts,
+        TriggerLogic triggers,
+        BattleLogic battles,
+        BuffLogic buffs) =>
+        new(battle, explorer, units, context, impacts, triggers, battles, buffs);
+
+    private IBattleStateData Data => battle.State.Data!;
+
+    /// <summary>Opens the battle that a script has set up.</summary>
+    [Command]
+    public void StartBattle(ExplorerPositionData? position)
+    {
+        BeginTurn();
+        battles.StartBattle();
+        impacts.ExecuteImpact(context.ImpactInit, impacts.Empty, checkCondition: true);
+        battles.BatchEventBattle();
+
+        foreach (var ally in battle.LiveAllies)
+        {
+            if (IsLive(Data.Allies, ally))
+            {
+                ExecuteStartAbility(ally, isEnemy: false);
+            }
+        }
+
+        foreach (var enemy in battle.LiveEnemies)
+        {
+            if (IsLive(Data.Enemies, enemy))
+            {
+                ExecuteStartAbility(enemy, isEnemy: true);
+                ExecuteMobImpact(enemy);
+            }
+        }
+
+        context.TurnType = BattleTurnResultType.EndTurn;
+        explorer.State.Position = position;
+        UpdateDrop();
+        battles.UpdateMobs();
+        battles.BatchEventBattle();
+        Log(LogBattleType.Start);
+    }
+
+    /// <summary>The turn of one of the player's units. A target of -1 is none.</summary>
+    [Command]
+    public void ExecuteUnitAbility(int unitId, int targetId, int ablilityId)
+    {
+        var (allies, enemies) = (battle.LiveAllies, battle.LiveEnemies);
+        if (!allies.Contains(unitId))
+        {
+            Logger.Error($"unit id = {unitId} dead.", this);
+            return;
+        }
+
+        var isStunned = battle.HasStan(unitId);
+        var isActable = isStunned || battles.HasExecuteAbility(unitId, ablilityId);
+        if (!isStunned && isActable)
+        {
+            battles.CheckMana(unitId, ablilityId);
+        }
+
+        int? target = targetId == -1 ? null : targetId;
+        BeginTurn();
+        battles.StartTurn(unitId, target, isEnemy: false);
+        if (!isActable)
+        {
+            Logger.Error($"No actable ability unitId = {unitId} ablilityId = {ablilityId}", this);
+            return;
+        }
+
+        if (isStunned)
+        {
+            context.SetAbilityContext(unitId, target, isEnemy: false);
+        }
+        else
+        {
+            context.TurnType = BattleTurnResultType.ActiveAbility;
+            Logger.Trace($"----------------------------------- start execute impact unit active ability unitId = {unitId} abilityId = {ablilityId}");
+            ExecuteAbility(unitId, target, units.Static.Abilities[ablilityId], isEnemy: false);
+            Logger.Trace($"----------------------------------- finish execute impact unit active ability");
+        }
+
+        EndTurn(allies, enemies);
+        LogicLog.ExecuteAbility(ablilityId);
+    }
+
+    /// <summary>The turn of a mob; its script decides what it does.</summary>
+    [Command]
+    public void ExecuteMobAbility(int mobId)
+    {
+        var (allies, enemies) = (battle.LiveAllies, battle.LiveEnemies);
+        if (!enemies.Contains(mobId))
+        {
+            Logger.Error($"mob id = {mobId} dead.", this);
+            return;
+        }
+
+        BeginTurn();
+        battles.StartTurn(mobId, targetId: null, isEnemy: true);
+        context.SetAbilityContext(mobId, target: null, isEnemy: true);
+        if (!battle.HasStan(mobId))
+        {
+            Logger.Trace($"----------------------------------- start execute impact mob mobId = {mobId}");
+            impacts.ExecuteContextImpact(battles.GetMobImpact(mobId), mobId, checkCondition: true);
+            Logger.Trace($"----------------------------------- finish execute impact mob");
+            UpdateDrop();
+            if (context.InternalAbility == 0)
+            {
+                battles.FinishStart();
+            }
+            else
+            {
+                battles.UpdateAbility(mobId, context.InternalAbility);
+                context.InternalAbility = 0;
+            }
+        }
+
+        EndTurn(allies, enemies);
+    }
+
+    /// <summary>Leaves the battle; one that isn't decided yet is lost.</summary>
+    [Command]
+    public void FinishBattle()
+    {
+        if (battle.State.Data is not { } data)
+        {
+            Logger.Error("There is no battle to finish", this);
+            return;
+        }
+
+        if (data.Status == BattleStatus.Running)
+        {
+            data.Status = BattleStatus.Leave;
+            Log(LogBattleType.Leave);
+        }
+
+        var isWon = data.Status == BattleStatus.Win;
+        battles.ClearBattle();
+        impacts.ExecuteImpact(isWon ? context.ImpactWin : context.ImpactLose, impacts.Empty, checkCondition: true);
+        Log(isWon ? LogBattleType.Win : LogBattleType.Lose);
+    }
+
+    [Command]
+    public void SetActiveUnit(int unitId, int slotId) => battles.SetSlotUnit(unitId, slotId);
+
+    [Command]
+    public void SetReserveUnit(int unitId) => battles.SetReserveUnit(unitId);
+
+    private void BeginTurn()
+    {
+        _buffKillers.Clear();
+        context.TurnType = BattleTurnResultType.StartTurn;
+
+        // A turn that failed may have left them.
+        context.CurrentAbility = 0;
+        context.InternalAbility = 0;
+    }
+
+    /// <summary>The phases that follow what the member has done in its turn.</summary>
+    private void EndTurn(int[] allies, int[] enemies)
+    {
+        context.TurnType = BattleTurnResultType.Buff;
+        UpdateBuffs();
+        context.TurnType = BattleTurnResultType.PassiveAbility;
+        ExecutePassiveAbility();
+
+        context.TurnType = BattleTurnResultType.EndTurn;
+        UpdateDrop();
+        battles.UpdateMobs();
+        var arrivals = battle.LiveEnemies.Except(enemies).ToArray();
+        foreach (var enemy in arrivals)
+        {
+            ExecuteMobImpact(enemy);
+        }
+
+        battles.FinishTurn();
+        if (Data.Status != BattleStatus.Running)
+        {
+            return;
+        }
+
+        foreach (var ally in battle.LiveAllies.Except(allies))
+        {
+            ExecuteStartAbility(ally, isEnemy: false);
+        }
+
+        foreach (var enemy in arrivals)
+        {
+            ExecuteStartAbility(enemy, isEnemy: true);
+        }
+    }
+
+    private void ExecuteAbility(int ownerId, int? target, IAbility ability, bool isEnemy)
+    {
+        context.SetAbilityContext(ownerId, target, isEnemy);
+        context.CurrentAbility = ability.Id;
+        impacts.ExecuteContextImpact(ability.Impact, ownerId, checkCondition: true);
+        context.CurrentAbility = 0;
+        UpdateDrop();
+        battles.UpdateAbility(ownerId, ability.Id);
+    }
+
+    private void ExecuteStartAbility(int memberId, bool isEnemy)
+    {
+        context.TurnType = BattleTurnResultType.PassiveAbility;
+        ExecutePassives(new() { OwnerId = memberId, TargetId = memberId }, ActivationType.StartBattle, isEnemy);
+    }
+
+    /// <summary>What this battle's definition has in store for the mob.</summary>
+    private void ExecuteMobImpact(int enemy)
+    {
+        if (context.MobImpacts.GetValueOrDefault(enemy) is { } impact)
+        {
+            context.SetAbilityContext(enemy, target: null, isEnemy: true);
+            impacts.ExecuteContextImpact(impact, enemy, checkCondition: true);
+        }
+    }
+
+    /// <summary>
+    /// Abilities answer what has happened, and then one another, until nobody has an answer left. Whoever answered sits out the
+    /// next pass. Enemies and allies may share a number; then one sits out for the other.
+    /// </summary>
+    private void ExecutePassiveAbility()
+    {
+        HashSet<int> fired = [];
+        for (var pass = 0; pass == 0 || fired.Count > 0; pass++)
+        {
+            if (pass == MaxPassivePasses)
+            {
+                Logger.Error($"Passive abilities answer one another without end. member ids = {string.Join(',', fired)}", this);
+                return;
+            }
+
+            // A dying enemy still answers, a dying ally doesn't.
+            int[] allies = [.. battle.LiveAllies.Where(id => !fired.Contains(id))];
+            int[] present = [.. Data.Enemies.Where(enemy => enemy.Value.Status != UnitBattleStatus.Dead).Select(enemy => enemy.Key)];
+            int[] targets = [.. allies, .. present];
+            int[] enemies = [.. present.Where(id => !fired.Contains(id))];
+            fired.Clear();
+            ExecuteSide(enemies, isEnemy: true);
+            ExecuteSide(allies, isEnemy: false);
+
+            void ExecuteSide(int[] owners, bool isEnemy)
+            {
+                foreach (var owner in owners.Where(owner => !fired.Contains(owner)))
+                {
+                    foreach (var target in targets)
+                    {
+                        if (ExecutePassives(new() { OwnerId = owner, TargetId = target }, ActivationType.Events, isEnemy))
+                        {
+                            fired.Add(owner);
+                        }
+                    }
+                }
+            }
+        }
+    }
+
+    /// <summary>Runs the abilities of the event's owner that it sets off; tells whether there was one.</summary>
+    private bool ExecutePassives(TriggerUnitData data, ActivationType type, bool isEnemy)
+    {
+        var owner = data.OwnerId;
+        var hasFired = false;
+        foreach (var ability in battles.GetAbilities(owner))
+        {
+            // Either may have left the battle with the ability before.
+            if (battle.GetMember(owner) == null || battle.GetMember(data.TargetId) == null)
+            {
+                break;
+            }
+
+            if (!triggers.CheckTrigger(data, ability.Activation, type) || !battles.HasExecuteAbility(owner, ability.Id) || !battles.CanPay(owner, ability.Id))
+            {
+                continue;
+            }
+
+            Logger.Trace($"----------------------------------- start execute impact passive ability memberId = {owner} abilityId = {ability.Id}");
+            ExecuteAbility(owner, target: null, ability, isEnemy);
+            Logger.Trace($"----------------------------------- finish execute impact ability");
+            hasFired = true;
+        }
+
+        return hasFired;
+    }
+
+    /// <summary>The buffs of the one whose turn it is act, and then lose charges.</summary>
+    private void UpdateBuffs()
+    {
+        var owner = context.ContextTurn.OwnerId;
+        var acting = battle.GetMember(owner)?.Buffs.ToArray() ?? [];
+        foreach (var (id, buff) in acting)
+        {
+            if (battle.Static.Buffs[id].Impact is { } impact)
+            {
+                ExecuteBuff(impact, buff.OwnerId, new(buff.OwnerId, owner));
+            }
+        }
+
+        var removed = buffs.UpdateBuff();
+        foreach (var id in removed)
+        {
+            ExecuteBuff(battle.Static.Buffs[id].ImpactTakeOff, Array.Find(acting, buff => buff.Key == id).Value?.OwnerId ?? owner, new(owner));
+        }
+    }
+
+    private void ExecuteBuff(IImpact? impact, int buffOwner, ContextTargetData target)
+    {
+        impacts.ExecuteImpact(impact, new ImpactContext { TargetData = target }, checkCondition: true);
+        foreach (var (id, enemy) in Data.Enemies)
+        {
+            if (enemy.Status == UnitBattleStatus.DeadInTernNoDropped)
+            {
+                _buffKillers.TryAdd(id, buffOwner);
+            }
+        }
+    }
+
+    /// <summary>Rewards each death since the last call, once. What a death sets off may kill again; that counts too.</summary>
+    private void UpdateDrop()
+    {
+        bool hasDead;
+        do
+        {
+            hasDead = false;
+            foreach (var (id, enemy) in Data.Enemies.ToArray())
+            {
+                if (enemy.Status == UnitBattleStatus.DeadInTernNoDropped)
+                {
+                    RewardEnemy(id, enemy);
+                    hasDead = true;
+                }
+            }
+
+            foreach (var (id, ally) in Data.Allies.ToArray())
+            {
+                if (ally.Status == UnitBattleStatus.DeadInTernNoDropped)
+                {
+                    ally.Status = UnitBattleStatus.DeadInTern;
+                    ExecuteDeath(ally, new() { TargetData = new(context.ContextTurn.OwnerId, id) });
+                    LogicLog.DeathUnit(ally.StaticId);
+                    hasDead = true;
+                }
+            }
+        }
+        while (hasDead);
+    }
+
+    private void RewardEnemy(int id, IMemberBattleData enemy)
+    {
+        var killer = _buffKillers.GetValueOrDefault(id, context.ContextTurn.OwnerId);
+        var target = new ImpactContext { TargetData = new(killer, id) };
+        impacts.ExecuteImpact(explorer.GetMob(enemy.StaticId).ImpactWin, target, checkCondition: true);
+        enemy.Status = UnitBattleStatus.DeadInTern;
+        ExecuteDeath(enemy, target);
+        LogicLog.MobDeath(enemy.StaticId, Data.CurrentWave, position: 0);
+    }
+
+    private void ExecuteDeath(IMemberBattleData member, ImpactContext target)
+    {
+        foreach (var (id, _) in member.Buffs.ToArray())
+        {
+            impacts.ExecuteImpact(battle.Static.Buffs[id].ImpactDie, target, checkCondition: true);
+        }
+    }
+
+    private static bool IsLive(ILogicDictionary<int, IMemberBattleData> members, int id) =>
+        members.TryGetValue(id, out var member) && member.Status == UnitBattleStatus.Live;
+
+    private void Log(LogBattleType type) => LogicLog.SetBattle(type, explorer.State.LastInteractiveId, explorer.State.RoomId, explorer.CurrentStage);
+}
