@@ -47,6 +47,8 @@ public sealed class GameLoop : IDisposable
 
     public SceneManager Scenes { get; }
 
+    public Contacts Contacts { get; } = new();
+
     public Screen Screen { get; } = new();
 
     /// <summary>What the player does with pointer and keys.</summary>
@@ -184,6 +186,7 @@ public sealed class GameLoop : IDisposable
         {
             Components.PhysicsStep();
             _physicsSteps.Run();
+            Contacts.Update();
         }
 
         Time.Delta = delta;

@@ -133,6 +133,14 @@ public abstract class Component
         }
     }
 
+    internal void Touch(Component other)
+    {
+        if (IsCreated)
+        {
+            Call(component => component.OnTouched(other));
+        }
+    }
+
     internal void Call(Action<Component> callback)
     {
         try
