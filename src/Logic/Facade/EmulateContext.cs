@@ -10,18 +10,15 @@ namespace RiziVuder.Logic;
 /// <summary>The sandbox: it follows the views of a real state and runs the same rules on its copy.</summary>
 public sealed class EmulateContext : BaseClientContext<Emulate_StateData, Internal_StaticData, S_Internal_StaticData>, IEmulateLogicFacade, IEmulateLogicContext
 {
-    private readonly InternalAccessors _accessors;
-    private readonly InternalAdditionalLogics _additionalLogics;
-
     public EmulateContext(LogicInitData data, IServerAPI? api)
         : base(data, isEmulate: true)
     {
-        _accessors = new(_container.Data, new Emulate_IStateFactory(new(), _container.Changes));
-        _additionalLogics = new(_accessors, _container, data, api);
-        Commands = new EmulateCommands(new(_accessors, _additionalLogics, _container, api), data);
+        Accessors = new(_container.Data, new Emulate_IStateFactory(new(), _container.Changes));
+        Logics = new(Accessors, _container, data, api);
+        Commands = new EmulateCommands(new(Accessors, Logics, _container, api), data);
         _state = new();
-        _accessors.SetStaticData(_static);
-        _additionalLogics.PostInit();
+        Accessors.SetStaticData(_static);
+        Logics.PostInit();
     }
 
     public IEmulateLogicContext Context => this;
@@ -32,11 +29,17 @@ public sealed class EmulateContext : BaseClientContext<Emulate_StateData, Intern
 
     public ICommands Commands { get; }
 
-    public ILogicAPI Logic => _additionalLogics;
+    public ILogicAPI Logic => Logics;
+
+    /// <summary>For those who write and measure rules.</summary>
+    public InternalAccessors Accessors { get; }
+
+    /// <inheritdoc cref="Accessors"/>
+    public InternalAdditionalLogics Logics { get; }
 
     public void RefreshState(IStateData clientState)
     {
-        _state!.InitData(clientState, _accessors, _container.Changes);
-        _accessors.SetStateData(_state);
+        _state!.InitData(clientState, Accessors, _container.Changes);
+        Accessors.SetStateData(_state);
     }
 }

@@ -26,7 +26,6 @@ public sealed class InternalAdditionalLogics : BaseAdditionalContainer, ILogicAP
     public InternalAdditionalLogics(InternalAccessors accessors, InternalElementsContainer container, LogicInitData initData, IServerAPI? api)
         : base(initData)
     {
-        _ = api;
         var (battle, explorer, inventory) = (accessors.BattleAccessor, accessors.ExplorerAccessor, accessors.InventoryAccessor);
         var (player, scorers, settings) = (accessors.PlayerAccessor, accessors.ScorersAccessor, accessors.SettingsAccessor);
         var (tasks, units) = (accessors.TaskAccessor, accessors.UnitsAccessor);

@@ -11,17 +11,14 @@ namespace RiziVuder.Logic;
 /// <summary>The context whose state is saved.</summary>
 public sealed class InternalContext : BaseClientContext<Internal_StateData, Internal_StaticData, S_Internal_StaticData>, IClientLogicFacade, IClientLogicContext
 {
-    private readonly InternalAccessors _accessors;
-    private readonly InternalAdditionalLogics _additionalLogics;
-
     public InternalContext(LogicInitData data, IServerAPI? api)
         : base(data, isEmulate: false)
     {
-        _accessors = new(_container.Data, new Internal_IStateFactory());
-        _additionalLogics = new(_accessors, _container, data, api);
-        Commands = new InternalCommands(new(_accessors, _additionalLogics, _container, api), _container.Changes, data);
-        _accessors.SetStaticData(_static);
-        _additionalLogics.PostInit();
+        Accessors = new(_container.Data, new Internal_IStateFactory());
+        Logics = new(Accessors, _container, data, api);
+        Commands = new InternalCommands(new(Accessors, Logics, _container, api), _container.Changes, data);
+        Accessors.SetStaticData(_static);
+        Logics.PostInit();
     }
 
     public IClientLogicContext Context => this;
@@ -35,13 +32,19 @@ public sealed class InternalContext : BaseClientContext<Internal_StateData, Inte
 
     public ICommands Commands { get; }
 
-    public ILogicAPI Logic => _additionalLogics;
+    public ILogicAPI Logic => Logics;
+
+    /// <summary>For those who write and measure rules.</summary>
+    public InternalAccessors Accessors { get; }
+
+    /// <inheritdoc cref="Accessors"/>
+    public InternalAdditionalLogics Logics { get; }
 
     public void RefreshState()
     {
         _state = _dataStorage!.GetState<Internal_StateData>();
-        _state.InitData(_container.Changes, _accessors);
-        _accessors.SetStateData(_state);
+        _state.InitData(_container.Changes, Accessors);
+        Accessors.SetStateData(_state);
     }
 
     public void Save()

@@ -13,12 +13,11 @@ public sealed class InternalModules
 
     public InternalModules(InternalAccessors accessors, InternalAdditionalLogics additionalLogics, InternalElementsContainer container, IServerAPI? api)
     {
-        _ = (container, api);
         var (battle, explorer, units) = (accessors.BattleAccessor, accessors.ExplorerAccessor, accessors.UnitsAccessor);
         var logics = additionalLogics;
 
         BattleModule = BattleModule.CreateClient(
             battle, explorer, units, logics.ContextLogic, logics.ImpactController, logics.TriggerLogic, logics.BattleLogic, logics.BuffLogic);
-        StartSessionModule = StartSessionModule.CreateClient(logics.TechnicalLogic);
+        StartSessionModule = StartSessionModule.CreateClient(accessors.SettingsAccessor, logics.TechnicalLogic);
     }
 }

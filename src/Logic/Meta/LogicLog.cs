@@ -18,16 +18,14 @@ public static class LogicLog
     /// <summary>Entries that the sandbox has set aside go to the new context first.</summary>
     public static void SetAccessor(LogAccessor inst, SettingsAccessor settings)
     {
-        _ = settings;
-        if (_inst != null)
+        if (_inst == inst)
         {
-            foreach (var entry in _inst.GetAndClearLogs())
-            {
-                inst.AddLog(entry);
-            }
+            return;
         }
 
+        var old = _inst;
         _inst = inst;
+        old?.GetAndClearLogs().ForEach(inst.AddLog);
     }
 
     public static LogData Create(UserLogType template, SlotMap<string, object> parameters)

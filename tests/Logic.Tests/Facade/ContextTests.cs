@@ -1,0 +1,94 @@
+using Base;
+using RiziVuder.Client.Internal.State;
+using RiziVuder.Data;
+using RiziVuder.Logic;
+using TurnBasedLogic.Contracts;
+
+namespace Logic.Tests.Facade;
+
+public class ContextTests
+{
+    private readonly GameHost _host = new("""{"stages": {"7": {"id": 7}}}""");
+
+    [Fact]
+    public void ACommandIsRecordedSavedAndThenShown()
+    {
+        var savedWhenShown = "";
+        _host.Game.State.LogState.Log.Changes.Subscribe(_ => savedWhenShown = _host.SavedState);
+
+        _host.Game.Commands.SetSession(LogSessionType.CloseGame);
+
+        var (data, changes) = Assert.Single(_host.Sent);
+        Assert.Equal(("SetSession", 4), (data.NameCommand, Assert.Single(data.Args)));
+        Assert.Equal(["root.log.map.set.0.time:1700000000|params:type:4,template_id:85"], changes);
+        Assert.Contains("""{"type":4,"template_id":85}""", savedWhenShown);
+    }
+
+    [Fact]
+    public void ASavedGameGoesOn()
+    {
+        _host.Game.Commands.SetServer(ServerType.Prod);
+        var next = new GameHost("{}", _host.SavedState);
+
+        next.Game.Commands.SetServer(ServerType.Prod);
+
+        Assert.Empty(Assert.Single(next.Sent).Changes);
+        Assert.Equal(ServerType.Prod, next.Rules.SettingsAccessor.State.Server);
+    }
+
+    /// <summary>Battles that nobody wants to keep run faster so.</summary>
+    [Fact]
+    public void AHostNeedNotSave()
+    {
+        _host.Saves = false;
+
+        _host.Game.Commands.SetServer(ServerType.Prod);
+
+        Assert.NotNull(Assert.Single(_host.Sent).Data.StateHash);
+        Assert.Equal("{}", _host.SavedState);
+    }
+
+    [Fact]
+    public void TheSandboxAddsUpAndIsTakenBackAsOne()
+    {
+        _host.Game.Commands.SetServer(ServerType.Dev);
+
+        _host.Sandbox.Commands.SetServer(ServerType.Release);
+        _host.Sandbox.Logic.BatchAction(() => _host.SandboxRules.ExplorerAccessor.GetStage(7).DailyNumber = 3);
+        Assert.Equal(3, _host.Sandbox.State.ExplorerState.Stages[7].DailyNumber);
+        _host.Sandbox.BackState();
+
+        Assert.Equal(ServerType.Dev, _host.SandboxRules.SettingsAccessor.State.Server);
+        Assert.Equal(0, _host.Sandbox.State.ExplorerState.Stages.Count);
+        Assert.Single(_host.Sent);
+    }
+
+    [Fact]
+    public void AFailureReachesWhoeverCalledTheRealGameOnly()
+    {
+        static void Fail() => throw new ArgumentException("no such thing");
+
+        var failure = Assert.Throws<InvalidOperationException>(() => _host.Game.Logic.BatchAction(Fail));
+        _host.Sandbox.Logic.BatchAction(() => _host.SandboxRules.ExplorerAccessor.GetStage(7));
+
+        Assert.Equal("Error command = BatchAction() no such thing", failure.Message);
+    }
+
+    [Fact]
+    public void ANewPlayerIsWrittenAsText()
+    {
+        var text = ClientLogicCreator.CreateDefaultState(new Serializer());
+
+        Assert.Equal(Json.Write(new Internal_StateData()), text);
+        Assert.Equal(0, new GameHost("{}", text).Rules.PlayerAccessor.State.Level);
+    }
+
+    private sealed class Serializer : ILogicSerializator
+    {
+        public string Serialize(object obj) => Json.Write(obj);
+
+        public T Deserialize<T>(string serialize) => throw new NotSupportedException();
+
+        public object Deserialize(string data, Type type) => throw new NotSupportedException();
+    }
+}

@@ -1,0 +1,107 @@
+using Base;
+using Logic.Tests.Framework;
+using RiziVuder.Logic;
+using RiziVuder.Logic.Accessors;
+using TurnBasedLogic.Contracts;
+using TurnBasedLogic.Core;
+
+namespace Logic.Tests;
+
+/// <summary>
+/// The whole logic over some content: the real game and its sandbox, with a clock that stands still until a test moves it, and
+/// chance that always falls the same.
+/// </summary>
+public sealed class GameHost : ICommandStorage, ILogicStorage
+{
+    private readonly string _content;
+    private readonly InternalContext _game;
+    private readonly EmulateContext _sandbox;
+
+    public GameHost(string content, string state = "{}")
+    {
+        _content = content;
+        SavedState = state;
+        var environment = new HostEnvironment { Clock = Clock, Random = new Random(1) };
+        _game = (InternalContext)ClientLogicCreator.Create(
+            LogicInitData.Builder.CreateClient(this).SetController(Log).SetEnvironment(environment).Build());
+        _sandbox = (EmulateContext)ClientLogicCreator.CreateEmulate(
+            LogicInitData.Builder.CreateEmulate(this).SetController(SandboxLog).SetEnvironment(environment).Build());
+        _sandbox.RefreshState(_game.State);
+
+        // What an earlier test's sandbox has set aside for the player's log doesn't belong here.
+        LogicLog.IsClear = false;
+        Rules.LogAccessor.State.IsBlock = true;
+        Run(() => Rules.LogAccessor.State.IsBlock = false);
+    }
+
+    public IClientLogicContext Game => _game;
+
+    public IEmulateLogicContext Sandbox => _sandbox;
+
+    public InternalAccessors Rules => _game.Accessors;
+
+    public InternalAdditionalLogics Logics => _game.Logics;
+
+    public InternalAccessors SandboxRules => _sandbox.Accessors;
+
+    public TestLog Log { get; } = new(LogLogicType.Change);
+
+    public TestLog SandboxLog { get; } = new(LogLogicType.Error);
+
+    public StoppedClock Clock { get; } = new();
+
+    /// <summary>Each finished command and its change strings.</summary>
+    public List<(CommandData Data, string[] Changes)> Sent { get; } = [];
+
+    public string SavedState { get; private set; }
+
+    /// <summary>Whoever only plays switches it off.</summary>
+    public bool Saves { get; set; } = true;
+
+    public ILogicStorage Storage => this;
+
+    public long Now => 0;
+
+    /// <summary>Lets a rule run as part of a command, and hands out the change strings.</summary>
+    public string[] Run(Action rule)
+    {
+        Game.Logic.BatchAction(rule);
+        var journal = (ChangeStorage)((IClientLogicFacade)_game).ChangesApplier;
+        var changes = journal.GetChangesDescription();
+        journal.ApplyAndClear();
+        return changes;
+    }
+
+    public T GetStatic<T>() => Json.Read<T>(_content)!;
+
+    public T GetState<T>() => Json.Read<T>(SavedState)!;
+
+    public T? GetServerState<T>() => default;
+
+    public void SaveState<TState, TServerState>(TState clientState, TServerState? serverState) => SavedState = Json.Write(clientState);
+
+    public void SaveCommand(CommandData data, string[]? stateChanges, bool hasStateChanges)
+    {
+        Sent.Add((data, stateChanges ?? []));
+        if (hasStateChanges && Saves)
+        {
+            _game.Save();
+        }
+    }
+
+    public void ChangeServerState()
+    {
+    }
+
+    public void PreCommand()
+    {
+    }
+
+    public sealed class StoppedClock : TimeProvider
+    {
+        /// <summary>UTC, in Unix seconds.</summary>
+        public long Now { get; set; } = 1700000000;
+
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.FromUnixTimeSeconds(Now);
+    }
+}
