@@ -2,6 +2,7 @@ using Engine.Assets;
 using Engine.Graphics;
 using Engine.Input;
 using Engine.Objects;
+using Engine.Sound;
 
 namespace Engine.Loop;
 
@@ -60,6 +61,9 @@ public sealed class GameLoop : IDisposable
         get => field ?? throw new InvalidOperationException("The loop was given no assets");
         set;
     }
+
+    /// <summary>All that sounds, whether somebody listens or not.</summary>
+    public SoundMixer Sound { get; } = new();
 
     public bool HasQuit { get; private set; }
 
@@ -163,6 +167,7 @@ public sealed class GameLoop : IDisposable
     private void RunFrame(double realSeconds)
     {
         Time.Advance(realSeconds);
+        Sound.Advance(realSeconds);
         _mainThread.BeginFrame();
         _input.Run();
         RunPhysics();

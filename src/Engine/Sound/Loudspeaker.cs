@@ -1,0 +1,87 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Engine.Loop;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Sound;
+
+/// <summary>Lets a mixer be heard. Without a sound card the game plays on in silence, and its sounds still end in time.</summary>
+public sealed unsafe class Loudspeaker : IDisposable
+{
+    private readonly SoundMixer _mixer;
+    private readonly GCHandle _self;
+    private readonly SDL_AudioStream* _stream;
+    private float[] _buffer = new float[4096];
+
+    public Loudspeaker(SoundMixer mixer)
+    {
+        _mixer = mixer;
+        _self = GCHandle.Alloc(this);
+        _stream = Open();
+        if (_stream == null)
+        {
+            EngineLog.Warning($"No sound can be heard: {SDL_GetError()}");
+            return;
+        }
+
+        mixer.IsHeard = true;
+        SDL_ResumeAudioStreamDevice(_stream);
+    }
+
+    private SDL_AudioStream* Open()
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        {
+            return null;
+        }
+
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Sound.Rate };
+        var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(_self));
+        if (stream == null)
+        {
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        }
+
+        return stream;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Feed(nint self, SDL_AudioStream* stream, int neededBytes, int totalBytes) =>
+        ((Loudspeaker)GCHandle.FromIntPtr(self).Target!).Feed(stream, neededBytes);
+
+    private void Feed(SDL_AudioStream* stream, int neededBytes)
+    {
+        try
+        {
+            var length = neededBytes / sizeof(float) / 2 * 2;
+            if (_buffer.Length < length)
+            {
+                _buffer = new float[length];
+            }
+
+            _mixer.Read(_buffer.AsSpan(0, length));
+            fixed (float* samples = _buffer)
+            {
+                SDL_PutAudioStreamData(stream, (nint)samples, length * sizeof(float));
+            }
+        }
+        catch (Exception fault)
+        {
+            // Nobody above this could catch it: the caller is the system's own thread.
+            EngineLog.Exception(fault);
+        }
+    }
+
+    public void Dispose()
+    {
+        if (_stream != null)
+        {
+            _mixer.IsHeard = false;
+            SDL_DestroyAudioStream(_stream);
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        }
+
+        _self.Free();
+    }
+}

@@ -1,0 +1,36 @@
+namespace Engine.Sound;
+
+/// <summary>A sound of the game, coded as Opus. Some have several takes, so that what comes often never sounds the same.</summary>
+public sealed class Sound(string name, bool isLoop, IReadOnlyList<SoundTake> takes)
+{
+    public const int Rate = 48000;
+
+    private int _lastTake = -1;
+
+    public string Name => name;
+
+    /// <summary>Whether it was made to be played round without a seam.</summary>
+    public bool IsLoop => isLoop;
+
+    public IReadOnlyList<SoundTake> Takes => takes;
+
+    /// <summary>Of the longest take.</summary>
+    public float Seconds { get; } = takes.Max(take => take.Frames) / (float)Rate;
+
+    public static Sound Silence(string name) => new(name, false, [new SoundTake(0, [])]);
+
+    /// <summary>Never the same twice in a row.</summary>
+    internal SoundTake NextTake()
+    {
+        if (takes.Count > 1)
+        {
+            _lastTake = (_lastTake + 1 + Random.Shared.Next(takes.Count - 1)) % takes.Count;
+        }
+
+        return takes[Math.Max(_lastTake, 0)];
+    }
+}
+
+/// <param name="Frames">Exact length; the last packet holds more.</param>
+/// <param name="Packets">Of 20 ms each.</param>
+public sealed record SoundTake(int Frames, IReadOnlyList<byte[]> Packets);

@@ -1,0 +1,54 @@
+namespace Engine.Sound;
+
+/// <summary>How the content builder hands a sound to the game.</summary>
+public static class SoundFile
+{
+    private const int Mark = 0x3153534C; // "LSS1"
+
+    public static void Write(BinaryWriter file, Sound sound)
+    {
+        file.Write(Mark);
+        file.Write(sound.IsLoop);
+        file.Write(sound.Takes.Count);
+        foreach (var take in sound.Takes)
+        {
+            file.Write(take.Frames);
+            file.Write(take.Packets.Count);
+            foreach (var packet in take.Packets)
+            {
+                file.Write((ushort)packet.Length);
+                file.Write(packet);
+            }
+        }
+    }
+
+    /// <exception cref="IOException">The file is broken.</exception>
+    public static Sound Read(BinaryReader file, string name)
+    {
+        if (file.ReadInt32() != Mark)
+        {
+            throw new IOException("not a sound, or one of another version");
+        }
+
+        var isLoop = file.ReadBoolean();
+        var takes = new SoundTake[file.ReadInt32()];
+        for (var index = 0; index < takes.Length; index++)
+        {
+            var frames = file.ReadInt32();
+            var packets = new byte[file.ReadInt32()][];
+            for (var packet = 0; packet < packets.Length; packet++)
+            {
+                var length = file.ReadUInt16();
+                packets[packet] = file.ReadBytes(length);
+                if (packets[packet].Length < length)
+                {
+                    throw new EndOfStreamException("the file ends too early");
+                }
+            }
+
+            takes[index] = new SoundTake(frames, packets);
+        }
+
+        return new Sound(name, isLoop, takes);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using ContentBuilder.Sound;
+using Engine.Sound;
+
+namespace ContentBuilder.Steps;
+
+/// <summary>Plays the recipes of sounds and music into files.</summary>
+internal sealed class SoundStep : IContentStep
+{
+    private const string InstrumentFile = "sounds/instruments.json";
+
+    public string Name => "sounds";
+
+    public IReadOnlyList<string> Inputs => ["sounds/*.json"];
+
+    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Sound/*.cs", "src/Engine/Sound/SoundFile.cs"];
+
+    public void Run(ContentContext context)
+    {
+        var instruments = Read<JsonObject>(context, context.Files.Single(file => file.Name == InstrumentFile));
+        var recipes = context.Files.Where(file => file.Name != InstrumentFile)
+            .SelectMany(file => Read<Recipe>(context, file).Select(recipe => (File: file, Name: recipe.Key, Recipe: recipe.Value)))
+            .ToList();
+        var player = new Player(new Instruments(instruments));
+        // The longest first, or the last one would keep the others waiting.
+        Parallel.ForEach(recipes.OrderByDescending(one => one.Recipe.Sections.Count), new ParallelOptions(), one =>
+        {
+            try
+            {
+                context.Write($"sounds/{one.Name}.sound", Play(player, one.Name, one.Recipe));
+            }
+            catch (Exception fault) when (fault is FormatException or JsonException)
+            {
+                context.Fault(one.File.Path, LineOf(one.File, one.Name), $"{one.Name}: {fault.Message}");
+            }
+        });
+    }
+
+    private static byte[] Play(Player player, string name, Recipe recipe)
+    {
+        var takes = Enumerable.Range(1, recipe.Takes).Select(take => Coder.Code(player.Play(name, recipe, take), recipe.Loop));
+        using var data = new MemoryStream();
+        using var file = new BinaryWriter(data);
+        SoundFile.Write(file, new Engine.Sound.Sound(name, recipe.Loop, [.. takes]));
+        return data.ToArray();
+    }
+
+    private static Dictionary<string, T> Read<T>(ContentContext context, ContentFile file)
+    {
+        try
+        {
+            return Instruments.Parse<Dictionary<string, T>>(File.ReadAllBytes(file.Path));
+        }
+        catch (JsonException fault)
+        {
+            context.Fault(file.Path, (fault.LineNumber ?? 0) + 1, fault.Message);
+            return [];
+        }
+    }
+
+    private static int LineOf(ContentFile file, string name) =>
+        Math.Max(0, Array.FindIndex(File.ReadAllLines(file.Path), line => line.Contains($"\"{name}\""))) + 1;
+}
