@@ -7,6 +7,7 @@ using static SDL.SDL3;
 
 namespace Engine.Tests.Sound;
 
+[Collection("SDL")]
 public sealed class SoundTests : IDisposable
 {
     private const int Rate = Engine.Sound.Sound.Rate;
