@@ -1,4 +1,4 @@
-using System.Reflection;
+using Client.Framework.Windows;
 using Engine.Assets;
 using Engine.Graphics;
 using Engine.Loop;
@@ -20,7 +20,7 @@ internal sealed class PreviewStage : IDisposable
         Loop = new GameLoop { Assets = _assets };
         Loop.Screen.Size = arguments.Size * arguments.Scale;
         Templates = new TemplateLibrary(Path.Combine(content, "templates"), _assets, TextFile.Read(Path.Combine(content, "texts", arguments.Language + ".json")));
-        Templates.AddTypes(Assembly.Load("Client"));
+        ViewTemplates.Teach(Templates);
         Templates.Faulted += _ => HasFaults = true;
         _renderer = new Renderer(Loop);
     }

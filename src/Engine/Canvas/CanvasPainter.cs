@@ -141,8 +141,8 @@ internal sealed class CanvasPainter
     {
         _masks++;
         SetMatrix(rect);
-        var (size, margin) = (rect.Size, mask.Margin);
-        var box = new SKRect(-margin.Left, -margin.Top, size.X + margin.Right, size.Y + margin.Bottom);
+        var (size, over) = (rect.Size, mask.Overhang);
+        var box = new SKRect(-over.Left, -over.Top, size.X + over.Right, size.Y + over.Bottom);
         if (mask.Shape != null)
         {
             _canvas.SaveLayer(box, null);

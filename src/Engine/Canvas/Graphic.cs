@@ -49,5 +49,5 @@ public sealed class Mask : Component
     public Assets.Picture? Shape { get; set; }
 
     /// <summary>How far shadows of the children may reach beyond the edges, in units.</summary>
-    public Edges Margin { get; set; }
+    public Edges Overhang { get; set; }
 }

@@ -459,7 +459,8 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
 
     private object ReadList(TemplateMember member, TemplateSetting setting)
     {
-        var items = TemplateValues.Items(setting.Value).Select(item => Read(item, member.Item!, setting)).Where(item => item != null);
+        var words = IsRecord(member.Item!) ? setting.Value.Split(',', StringSplitOptions.TrimEntries) : TemplateValues.Items(setting.Value);
+        var items = words.Select(item => Read(item, member.Item!, setting)).Where(item => item != null);
         return TemplateMember.ToList(member.Type, member.Item!, [.. items]);
     }
 
@@ -476,7 +477,7 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
         }
 
         var value = library.Values.Read(text, type, out var fault);
-        if (value == null && type.IsClass && !typeof(Component).IsAssignableFrom(type) && type.GetConstructor([]) != null)
+        if (value == null && IsRecord(type))
         {
             return ReadRecord(text, type, setting);
         }
@@ -488,6 +489,9 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
 
         return value;
     }
+
+    private static bool IsRecord(Type type) =>
+        type is { IsClass: true, IsAbstract: false } && type != typeof(string) && !typeof(Component).IsAssignableFrom(type) && type.GetConstructor([]) != null;
 
     // A small record may be written as its values in their order: "#title accent".
     private object ReadRecord(string text, Type type, TemplateSetting setting)

@@ -43,9 +43,17 @@ internal sealed class TemplateMember
         {
             field.SetValue(target, value);
         }
-        else
+        else if (_member is PropertyInfo { CanWrite: true } property)
         {
-            ((PropertyInfo)_member).SetValue(target, value, BindingFlags.DoNotWrapExceptions, null, null, null);
+            property.SetValue(target, value, BindingFlags.DoNotWrapExceptions, null, null, null);
+        }
+        else if (Get(target) is IList list)
+        {
+            list.Clear();
+            foreach (var item in (IEnumerable)value!)
+            {
+                list.Add(item);
+            }
         }
     }
 

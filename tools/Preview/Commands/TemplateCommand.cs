@@ -1,3 +1,4 @@
+using Client.Framework.Windows.States;
 using Engine.Canvas;
 using Engine.Objects;
 using SkiaSharp;
@@ -11,7 +12,7 @@ internal sealed class TemplateCommand : IPreviewCommand
 
     public string Name => "template";
 
-    public string Usage => "PATH [--state NAME] [--time SECONDS] [--background COLOUR]";
+    public string Usage => "PATH [--state NAME,NAME] [--time SECONDS] [--background COLOUR]";
 
     public int Run(PreviewArguments arguments)
     {
@@ -22,6 +23,20 @@ internal sealed class TemplateCommand : IPreviewCommand
         {
             Console.Error.WriteLine($"There are: {string.Join(' ', stage.Templates.Paths)}");
             return 1;
+        }
+
+        var executor = new PlainTransitionExecutor(stage.Loop);
+        executor.Inject(made);
+        foreach (var state in arguments["state"]?.Split(',') ?? [])
+        {
+            var owners = made.GetAllInChildren<StateTransitionContainer>(includeInactive: true).FindAll(states => states.States.Any(one => one.Id == state));
+            if (owners.Count == 0)
+            {
+                Console.Error.WriteLine($"{path} has no state '{state}'");
+                return 1;
+            }
+
+            owners.ForEach(states => states.SetState(state));
         }
 
         stage.Advance(arguments.Number("time", 1));

@@ -1,0 +1,83 @@
+using Engine.Loop;
+
+namespace Systems.Transitions;
+
+public interface IBaseTransaction;
+
+/// <summary>A piece of the game's flow that may take several frames.</summary>
+public interface IBaseScenario : IBaseTransaction
+{
+    /// <summary>Runs it; the callback comes once, when it has finished, perhaps within this call.</summary>
+    void Execute(Action? callback);
+}
+
+/// <summary>A scenario that gives a result.</summary>
+public interface IBaseYieldScenario<T> : IBaseScenario
+{
+    void SetData(ScenarioYieldData<T> data);
+}
+
+public interface IBaseYieldScenario : IBaseYieldScenario<Sample>;
+
+/// <summary>The result of scenarios that have none.</summary>
+public abstract class Sample;
+
+/// <summary>Waits for a scenario and then holds its result.</summary>
+public sealed class ScenarioYieldData<T> : IWaitToken
+{
+    private Action? _callback;
+
+    public T? Result { get; private set; }
+
+    public bool KeepWaiting { get; private set; } = true;
+
+    public void SetResult(T? result)
+    {
+        Result = result;
+        _callback?.Invoke();
+        KeepWaiting = false;
+    }
+
+    internal void SetCallback(Action? callback) => _callback = callback;
+}
+
+/// <summary>A scenario written as a routine.</summary>
+public abstract class BaseYieldScenario : IBaseYieldScenario
+{
+    private ScenarioYieldData<Sample>? _data;
+
+    public virtual void SetData(ScenarioYieldData<Sample> data) => _data = data;
+
+    public virtual void Execute(Action? callback) => GameLoop.Current.Start(RunToEnd(callback));
+
+    protected abstract IEnumerator<Wait?> Run();
+
+    private IEnumerator<Wait?> RunToEnd(Action? callback)
+    {
+        var steps = Run();
+        // Stepped here, not waited for: one that needs no time ends within the call.
+        while (steps.MoveNext())
+        {
+            yield return steps.Current;
+        }
+
+        _data?.SetResult(null);
+        callback?.Invoke();
+    }
+}
+
+/// <summary>A scenario that says itself when it is done.</summary>
+public abstract class BaseCallbackScenario : IBaseYieldScenario
+{
+    private ScenarioYieldData<Sample>? _data;
+
+    public virtual void SetData(ScenarioYieldData<Sample> data) => _data = data;
+
+    public virtual void Execute(Action? callback) => Run(() =>
+    {
+        _data?.SetResult(null);
+        callback?.Invoke();
+    });
+
+    protected abstract void Run(Action done);
+}

@@ -1,0 +1,22 @@
+using Client.Framework.Windows.States;
+using Engine.Templates;
+
+namespace Client.Framework.Windows;
+
+/// <summary>What the templates of this game know beyond the engine's own parts.</summary>
+public static class ViewTemplates
+{
+    public static void Teach(TemplateLibrary templates)
+    {
+        templates.AddTypes(typeof(ViewTemplates).Assembly);
+
+        // <State id="Free" shows="#free" hides="#price" color="#label accent"/>
+        AddShortForm("shows", nameof(SetItemStateTransitionData.EnableObjects));
+        AddShortForm("hides", nameof(SetItemStateTransitionData.DisableObjects));
+        AddShortForm("color", nameof(SetItemStateTransitionData.Color));
+        AddShortForm("picture", nameof(SetItemStateTransitionData.Sprites));
+
+        void AddShortForm(string attribute, string member) =>
+            templates.AddShortForm(typeof(StateTransitionContainer.State), attribute, typeof(SetItemStateTransitionData), char.ToLowerInvariant(member[0]) + member[1..]);
+    }
+}
