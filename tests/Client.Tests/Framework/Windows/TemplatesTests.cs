@@ -22,7 +22,6 @@ public class TemplatesTests
         Assert.Empty(stage.Faults);
     }
 
-    // Texts wrap and windows grow: a text that is larger than its room would be cut or cover something.
     [Theory]
     [InlineData("ru", 1280, 720)]
     [InlineData("en", 1920, 1080)]
@@ -40,6 +39,8 @@ public class TemplatesTests
             Assert.True(label.PreferredHeight <= label.Rect.Height + 8, $"'{label.Text}' is cut");
         }
 
+        // Portraits change with each stroke of an artist.
+        view.GetAllInChildren<Image>().FindAll(image => image.Picture?.Name.EndsWith("_portrait") == true).ForEach(image => image.IsEnabled = false);
         using var drawn = stage.Draw();
         if (width == 1280)
         {
