@@ -44,6 +44,8 @@ public sealed class GameHost : ICommandStorage, ILogicStorage
 
     public InternalAccessors SandboxRules => _sandbox.Accessors;
 
+    public InternalAdditionalLogics SandboxLogics => _sandbox.Logics;
+
     public TestLog Log { get; } = new(LogLogicType.Change);
 
     public TestLog SandboxLog { get; } = new(LogLogicType.Error);

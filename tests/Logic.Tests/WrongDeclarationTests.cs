@@ -63,6 +63,20 @@ public class WrongDeclarationTests
         Assert.Equal(("IHeal is a kind of IEffect and must stand in the same file", "1.cs"), (fault.GetMessage(), fault.Location.GetLineSpan().Path));
     }
 
+    [Theory]
+    [InlineData("[Command] public void Buy(string id) { }", "ICommands has no command Buy with these arguments")]
+    [InlineData("[Command] public void Buy(int id) { } [Command] public void Sell() { }", "ICommands has no command Sell with these arguments")]
+    public void ACommandIsPartOfTheSurface(string rules, string problem)
+    {
+        var fault = Assert.Single(Generate($$"""
+            [CommandSurface(typeof(Modules))] public interface ICommands { void Buy(int id); }
+            public class Modules { public Shop Shop = new(); }
+            public class Shop { {{rules}} }
+            """));
+
+        Assert.Equal((problem, "0.cs: (2,"), (fault.GetMessage(), fault.Location.GetLineSpan().ToString()[..9]));
+    }
+
     private static IEnumerable<Diagnostic> Generate(params string[] files)
     {
         const string usings = "global using System.Collections.Generic; global using TurnBasedLogic.Core; global using TurnBasedLogic.Core.Collections;";
@@ -76,7 +90,7 @@ public class WrongDeclarationTests
             libraries,
             new(OutputKind.DynamicallyLinkedLibrary, nullableContextOptions: NullableContextOptions.Enable));
 
-        CSharpGeneratorDriver.Create(new DesignRecordGenerator(), new StateRecordGenerator()).RunGeneratorsAndUpdateCompilation(compilation, out _, out var faults);
+        CSharpGeneratorDriver.Create(new DesignRecordGenerator(), new StateRecordGenerator(), new CommandGenerator()).RunGeneratorsAndUpdateCompilation(compilation, out _, out var faults);
         return faults;
     }
 }
