@@ -55,23 +55,25 @@ internal sealed class DesignField
     /// <summary>Belongs to the view; all other fields are read from the record.</summary>
     public bool IsBuilt => _isMap || _isRecord;
 
-    public string RecordField => $"public {(_isMap ? $"global::Base.SlotMap<string, {_valueType}>?" : _valueType)} _{Name};";
+    public string RecordField => $"public {(_isMap ? $"{MapType}?" : _valueType)} _{Name};";
 
-    public string Read => _isMap ? $"reader.ReadMap(static reader => {_readValue})" : _readValue;
+    public string Read => _isMap ? $"{MapType}.Read(reader, static reader => {_readValue})" : _readValue;
 
     public string ViewField => this switch
     {
-        { _isMap: true, _isRecord: true } =>
-            $"private readonly {Collections}ReferenceStaticDictionary<int, {Records}Internal_{_value.Name}, {_value.FullName()}> _{Name} = new();",
-        { _isMap: true } => $"private readonly {Collections}ValueStaticDictionary<int, {_valueType}> _{Name} = new();",
+        { _isMap: true } => $"private {ViewMapType} _{Name} = {ViewMapType}.Empty;",
         _ => $"private {Records}Internal_{_value.Name}? _{Name};",
     };
 
-    public string Build => _isMap
-        ? $"_{Name}.InitSingle(value._{Name});"
-        : $"if (value._{Name} != null) {{ (_{Name} = new()).InitSingle(value._{Name}); }}";
+    public string Build => $"if (value._{Name} != null) {{ (_{Name} = new()).InitSingle(value._{Name}); }}";
 
     public string Getter => $"public {Property.Type.FullName()} {Name} => {(IsBuilt ? "" : "_defaultValue.")}_{Name};";
+
+    private string MapType => $"{Collections}StaticMap<int, {_valueType}>";
+
+    private string ViewMapType => _isRecord
+        ? $"{Collections}ReferenceStaticDictionary<int, {Records}Internal_{_value.Name}, {_value.FullName()}>"
+        : $"{Collections}ValueStaticDictionary<int, {_valueType}>";
 
     public bool IsSameAs(DesignField other) => Key == other.Key && Property.Type.FullName() == other.Property.Type.FullName();
 

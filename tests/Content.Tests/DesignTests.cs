@@ -4,7 +4,6 @@ using Base;
 using ContentBuilder.Design;
 using ICSharpCode.SharpZipLib.Zip;
 using RiziVuder;
-using RiziVuder.Client.Internal.Static;
 using RiziVuder.Logic.Static;
 
 namespace Content.Tests;
@@ -124,10 +123,6 @@ public class DesignTests
         using var text = new MemoryStream();
         archive.GetInputStream(archive.GetEntry($"tmp/content_{language}.json")).CopyTo(text);
 
-        var records = Json.Read<S_Internal_StaticData>(text.ToArray())!;
-        records.Init();
-        var data = new Internal_StaticData();
-        data.InitSingle(records);
-        return data;
+        return StaticDataReader.ReadAndBuild(text.ToArray());
     }
 }

@@ -1,6 +1,6 @@
+using System.Text;
 using Base;
 using RiziVuder;
-using RiziVuder.Client.Internal.Static;
 using RiziVuder.Data;
 using RiziVuder.Logic.Static;
 using RiziVuder.Logic.Static.Formula;
@@ -91,29 +91,21 @@ public class StaticDataTests
     }
 
     [Theory]
-    [InlineData("""{"units": {"first": {}}}""", typeof(FormatException))]
+    [InlineData("""{"units": {"first": {}}}""", typeof(JsonFormatException))]
     [InlineData("""{"units": {"1": null}}""", typeof(ArgumentNullException))]
     public void EntriesWithoutIdOrRecordAreRefused(string content, Type failure) => Assert.Throws(failure, () => Load(content));
 
     [Fact]
     public void TwoTreesOverTheSameRecordsStandAlone()
     {
-        var records = Json.Read<S_Internal_StaticData>("""{"units": {"1": {"ui_title": "fox"}}}""")!;
+        var records = StaticDataReader.Read("""{"units": {"1": {"ui_title": "fox"}}}"""u8.ToArray());
 
-        var (one, other) = (Build(records), Build(records));
+        var (one, other) = (StaticDataReader.Build(records), StaticDataReader.Build(records));
 
         Assert.NotSame(one.UnitsStatic.Units[1], other.UnitsStatic.Units[1]);
         Assert.Equal("fox", one.UnitsStatic.Units[1].Title);
         Assert.Equal("fox", other.UnitsStatic.Units[1].Title);
     }
 
-    private static IStaticData Load(string content) => Build(Json.Read<S_Internal_StaticData>(content)!);
-
-    private static IStaticData Build(S_Internal_StaticData records)
-    {
-        var data = new Internal_StaticData();
-        records.Init();
-        data.InitSingle(records);
-        return data;
-    }
+    private static IStaticData Load(string content) => StaticDataReader.ReadAndBuild(Encoding.UTF8.GetBytes(content));
 }

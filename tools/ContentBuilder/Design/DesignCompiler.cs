@@ -1,8 +1,7 @@
 using System.Globalization;
 using Base;
 using ContentBuilder.Design.Rules;
-using RiziVuder;
-using RiziVuder.Client.Internal.Static;
+using RiziVuder.Logic.Static;
 
 namespace ContentBuilder.Design;
 
@@ -47,7 +46,7 @@ public sealed class DesignCompiler
         // Without one of the files much would seem to be missing.
         if (_isWhole && written.Count > 0)
         {
-            DesignRules.Check(Load(written.First().Value), this, _faults);
+            DesignRules.Check(StaticDataReader.ReadAndBuild(written.First().Value), this, _faults);
         }
 
         return _faults.Count == 0 ? written : [];
@@ -94,15 +93,6 @@ public sealed class DesignCompiler
 
     /// <summary>Any record of a collection, or the single record of that name.</summary>
     public DesignNode? FindCollection(string name) => _singles.GetValueOrDefault(name) ?? _collections.GetValueOrDefault(name)?.Values.FirstOrDefault();
-
-    private static IStaticData Load(byte[] document)
-    {
-        var records = Json.Read<S_Internal_StaticData>(document)!;
-        records.Init();
-        var data = new Internal_StaticData();
-        data.InitSingle(records);
-        return data;
-    }
 
     private void Add(DesignNode root)
     {

@@ -1,8 +1,5 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
-using System.Globalization;
-using System.Runtime.CompilerServices;
-using Base;
 
 namespace TurnBasedLogic.Core.Collections;
 
@@ -10,75 +7,58 @@ namespace TurnBasedLogic.Core.Collections;
 public abstract class BaseStaticDictionary<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
     where TKey : notnull
 {
-    private protected static readonly SlotMap<TKey, TValue> Empty = new();
+    private static readonly StaticKeys<TKey> NoKeys = new();
 
-    private protected SlotMap<TKey, TValue> _source = Empty;
-    private TValue[]? _inContentOrder;
+    private StaticKeys<TKey> _keys = NoKeys;
+    private TValue[] _values = [];
     private TValue[]? _inKeyOrder;
 
     /// <summary>The values, ready for rules that run through them again and again.</summary>
-    internal TValue[] InContentOrder => _inContentOrder ??= [.. Values];
+    internal TValue[] InContentOrder => _values;
 
     /// <inheritdoc cref="InContentOrder"/>
-    internal TValue[] InKeyOrder => _inKeyOrder ??= [.. _source.OrderBy(entry => entry.Key).Select(entry => entry.Value)];
+    internal TValue[] InKeyOrder => _inKeyOrder ??= [.. this.OrderBy(entry => entry.Key).Select(entry => entry.Value)];
 
-    public int Count => _source.Count;
+    public int Count => _keys.Count;
 
-    public IEnumerable<TKey> Keys => _source.Keys;
+    public IEnumerable<TKey> Keys => Enumerable.Range(0, Count).Select(index => _keys[index]);
 
-    public IEnumerable<TValue> Values => _source.Values;
+    public IEnumerable<TValue> Values => _values;
 
-    public TValue this[TKey key] => _source[key];
+    public TValue this[TKey key] => TryGetValue(key, out var value) ? value : throw new KeyNotFoundException($"The design data has no entry with the key {key}");
 
-    /// <summary>Turns the key of a JSON object into the collection's own.</summary>
-    public static TKey GetKey(string key)
+    /// <summary>Turns the name of a JSON object's member into the collection's key.</summary>
+    public static TKey GetKey(string key) => StaticKeys<TKey>.Parse(key);
+
+    public bool ContainsKey(TKey key) => _keys.Find(key) >= 0;
+
+    public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out TValue value)
     {
-        if (typeof(TKey) == typeof(int))
-        {
-            var number = int.Parse(key, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);
-            return Unsafe.As<int, TKey>(ref number);
-        }
-
-        if (typeof(TKey) == typeof(long))
-        {
-            var number = long.Parse(key, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);
-            return Unsafe.As<long, TKey>(ref number);
-        }
-
-        return key is TKey text ? text : throw new NotSupportedException("No supproted Key");
+        var index = _keys.Find(key);
+        value = index < 0 ? default : _values[index];
+        return index >= 0;
     }
 
-    public bool ContainsKey(TKey key) => _source.ContainsKey(key);
-
-    public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out TValue value) => _source.TryGetValue(key, out value);
-
-    public SlotMap<TKey, TValue>.Enumerator GetEnumerator() => _source.GetEnumerator();
-
-    private protected void Clear() => (_source, _inContentOrder, _inKeyOrder) = (Empty, null, null);
-
-    IEnumerator<KeyValuePair<TKey, TValue>> IEnumerable<KeyValuePair<TKey, TValue>>.GetEnumerator() => GetEnumerator();
+    public IEnumerator<KeyValuePair<TKey, TValue>> GetEnumerator()
+    {
+        for (var index = 0; index < _values.Length; index++)
+        {
+            yield return new(_keys[index], _values[index]);
+        }
+    }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    private protected void Fill(StaticKeys<TKey>? keys, TValue[] values) => (_keys, _values, _inKeyOrder) = (keys ?? NoKeys, values, null);
 }
 
 /// <summary>Numbers or enumeration members by their id.</summary>
 public sealed class ValueStaticDictionary<TKey, TValue> : BaseStaticDictionary<TKey, TValue>
     where TKey : notnull
 {
-    public void InitSingle(SlotMap<string, TValue>? dict)
-    {
-        Clear();
-        if (dict is not { Count: > 0 })
-        {
-            return;
-        }
+    public static readonly ValueStaticDictionary<TKey, TValue> Empty = new();
 
-        _source = new();
-        foreach (var (key, value) in dict)
-        {
-            _source[GetKey(key)] = value;
-        }
-    }
+    public void InitSingle(StaticMap<TKey, TValue>? dict) => Fill(dict?.Keys, dict == null ? [] : dict.Values.ToArray());
 }
 
 /// <summary>Records by their id: for each one a view <typeparamref name="TS"/>, shown as <typeparamref name="TValue"/>.</summary>
@@ -86,21 +66,26 @@ public sealed class ReferenceStaticDictionary<TKey, TS, TValue> : BaseStaticDict
     where TKey : notnull
     where TS : class, TValue, new()
 {
-    public void InitSingle<TRecord>(SlotMap<string, TRecord>? dict)
+    public static readonly ReferenceStaticDictionary<TKey, TS, TValue> Empty = new();
+
+    public void InitSingle<TRecord>(StaticMap<TKey, TRecord>? dict)
     {
-        Clear();
-        if (dict is not { Count: > 0 })
+        if (dict == null)
         {
+            Fill(null, []);
             return;
         }
 
-        _source = new();
-        foreach (var (key, record) in dict)
+        var records = dict.Values;
+        var views = new TValue[records.Length];
+        for (var index = 0; index < views.Length; index++)
         {
             var view = new TS();
-            (view as IStaticSingleData<TRecord>)?.InitSingle(record);
-            _source[GetKey(key)] = view;
+            (view as IStaticSingleData<TRecord>)?.InitSingle(records[index]);
+            views[index] = view;
         }
+
+        Fill(dict.Keys, views);
     }
 }
 
