@@ -6,6 +6,9 @@ namespace Engine.Assets;
 /// <param name="Layers">From the farthest to the nearest.</param>
 public sealed record Place(string Name, IReadOnlyList<float> Rooms, float Floor, IReadOnlyList<PlaceLayer> Layers)
 {
+    /// <summary>Where something stands or somebody comes in, in the order of the file.</summary>
+    public IReadOnlyList<PlacePoint> Points { get; init; } = [];
+
     /// <summary>How far a layer is shifted in the world, so that it shows a room's part when the view stands at the room's left edge.</summary>
     public float ShiftOf(PlaceLayer layer, int room) => -Rooms[room] * layer.Travel;
 }
@@ -13,3 +16,9 @@ public sealed record Place(string Name, IReadOnlyList<float> Rooms, float Floor,
 /// <param name="Name">Also the end of its picture's name: <c>old-gate_isles</c>.</param>
 /// <param name="Travel">How much faster than the ground it passes by, which stands still in the world: below 0 it is far, above 0 near.</param>
 public sealed record PlaceLayer(string Name, string Picture, float Travel);
+
+/// <param name="Name">What stands there, or a part of the room itself: <c>left</c>, <c>path</c>.</param>
+/// <param name="X">From the left edge of the place.</param>
+/// <param name="Y">Above the lower edge of the view.</param>
+/// <param name="Picture">The thing or figure that is seen there, if any.</param>
+public sealed record PlacePoint(string Name, float X, float Y, string? Picture);

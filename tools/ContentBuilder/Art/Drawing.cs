@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
@@ -7,25 +8,20 @@ using Svg.Skia;
 namespace ContentBuilder.Art;
 
 /// <summary>An SVG file as an artist wrote it. Whatever is wrong in it is told with its line.</summary>
-internal sealed class Drawing
+internal sealed partial class Drawing
 {
     private static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
 
-    private readonly List<XElement> _definitions;
+    // By the id of each element in them.
+    private readonly Dictionary<string, XElement> _definitions = [];
+    private readonly List<string> _borrowed = [];
 
     public Drawing(string path)
     {
         Path = path;
-        try
-        {
-            Root = XDocument.Load(path, LoadOptions.SetLineInfo).Root!;
-        }
-        catch (XmlException fault)
-        {
-            throw new DrawingFault(path, fault.LineNumber, fault.Message);
-        }
-
-        _definitions = [.. Root.Elements(Svg + "defs")];
+        Root = Load(path);
+        Borrow(Root, path);
+        Define(Root);
         var box = Numbers(Root, "viewBox", 4) ?? throw Fault(Root, "the <svg> needs a viewBox");
         Box = SKRect.Create(box[0], box[1], box[2], box[3]);
     }
@@ -33,6 +29,9 @@ internal sealed class Drawing
     public string Path { get; }
 
     public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
+
+    /// <summary>Other files that lend it shapes: <c>&lt;use href="../shared/lamps.svg#lamp"/&gt;</c>.</summary>
+    public IReadOnlyCollection<string> Borrowed => _borrowed;
 
     public XElement Root { get; }
 
@@ -79,9 +78,77 @@ internal sealed class Drawing
     /// <summary>One element alone, with what its group sets; the upper left corner of the file lies at 0.</summary>
     public SKPicture Alone(XElement group, XElement element)
     {
-        var root = new XElement(Root.Name, Root.Attributes(), _definitions);
+        var root = new XElement(Root.Name, Root.Attributes(), new XElement(Svg + "defs", Needed(element)));
         root.Add(element == group ? new XElement(element) : new XElement(group.Name, group.Attributes(), element));
         return Read(root, element);
+    }
+
+    private void Borrow(XElement shapes, string path)
+    {
+        foreach (var link in shapes.Descendants().Attributes("href").Where(link => link.Value.IndexOf('#') > 0))
+        {
+            var mark = link.Value.IndexOf('#');
+            var lender = System.IO.Path.GetFullPath(System.IO.Path.Combine(System.IO.Path.GetDirectoryName(path)!, link.Value[..mark]));
+            if (!File.Exists(lender))
+            {
+                throw new DrawingFault(path, ((IXmlLineInfo)link).LineNumber, $"there is no file '{link.Value[..mark]}'");
+            }
+
+            link.Value = link.Value[mark..];
+            if (!_borrowed.Contains(lender))
+            {
+                _borrowed.Add(lender);
+                var root = Load(lender);
+                Borrow(root, lender);
+                Define(root);
+            }
+        }
+    }
+
+    private void Define(XElement root)
+    {
+        foreach (var definition in root.Elements(Svg + "defs").Elements())
+        {
+            foreach (var id in definition.DescendantsAndSelf().Attributes("id"))
+            {
+                _definitions[id.Value] = definition;
+            }
+        }
+    }
+
+    // One sheet uses few of the shapes, and all that it is given has to be read.
+    private HashSet<XElement> Needed(XElement element)
+    {
+        var needed = new HashSet<XElement>();
+        var open = new Stack<XElement>([element, .. element.Ancestors().Take(1)]);
+        while (open.TryPop(out var next))
+        {
+            var attributes = next == element || needed.Contains(next) ? next.DescendantsAndSelf().Attributes() : next.Attributes();
+            foreach (Match link in attributes.SelectMany(attribute => Link().Matches(attribute.Value)))
+            {
+                if (_definitions.TryGetValue(link.Groups[1].Value, out var definition) && needed.Add(definition))
+                {
+                    open.Push(definition);
+                }
+            }
+        }
+
+        return needed;
+    }
+
+    [GeneratedRegex(@"#([\w.-]+)")]
+    private static partial Regex Link();
+
+    private static XElement Load(string path)
+    {
+        try
+        {
+            return XDocument.Load(path, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException fault)
+        {
+            throw new DrawingFault(path, fault.LineNumber, fault.Message);
+        }
     }
 
     private SKPicture Read(XElement root, XElement where)

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Xml.Linq;
 using ContentBuilder.Art;
 using Engine.Assets;
 
@@ -10,27 +11,30 @@ namespace ContentBuilder.Steps;
 /// </summary>
 internal sealed class SceneryStep : IContentStep
 {
+    private const string SharedFolder = "art/shared/";
     private const float FarEdge = 0.28f;
     private const float NearEdge = 0.32f;
 
     public string Name => "scenery";
 
-    public IReadOnlyList<string> Inputs => ["art/places/*.svg", "art/things/*.svg", "art/maps/*.svg", "art/backdrops/*.svg"];
+    public IReadOnlyList<string> Inputs => ["art/places/*.svg", "art/things/*.svg", "art/maps/*.svg", "art/backdrops/*.svg", SharedFolder + "*.svg"];
 
-    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Art/*.cs", "src/Engine/Assets/PictureSheet.cs"];
+    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Art/*.cs", "src/Engine/Assets/PictureSheet.cs", "src/Engine/Assets/Place.cs"];
 
-    public void Run(ContentContext context) => Parallel.ForEach(context.Files, file =>
+    public void Run(ContentContext context)
     {
-        var name = Path.ChangeExtension(file.Name["art/".Length..], null).Replace('/', '_');
-        ArtStep.Make(context, [file], $"pictures/{name}.sheet", output => Draw(new Drawing(file.Path)).Write(output));
-        ArtStep.Try(context, () =>
+        var shared = context.Files.Where(file => file.Name.StartsWith(SharedFolder, StringComparison.Ordinal)).ToList();
+        Parallel.ForEach(context.Files.Except(shared), file => ArtStep.Try(context, () =>
         {
-            if (ReadPlace(new Drawing(file.Path)) is { } place)
+            var name = Path.ChangeExtension(file.Name["art/".Length..], null).Replace('/', '_');
+            var drawing = new Drawing(file.Path);
+            ArtStep.Make(context, [file, .. shared.Where(lender => drawing.Borrowed.Contains(lender.Path))], $"pictures/{name}.sheet", output => Draw(drawing).Write(output));
+            if (ReadPlace(drawing) is { } place)
             {
                 context.Write($"places/{place.Name}.json", JsonSerializer.SerializeToUtf8Bytes(place));
             }
-        });
-    });
+        }));
+    }
 
     private static Place? ReadPlace(Drawing drawing)
     {
@@ -40,19 +44,33 @@ internal sealed class SceneryStep : IContentStep
         }
 
         var floor = drawing.Number(drawing.Root, "data-floor") ?? throw drawing.Fault(drawing.Root, "a place needs its data-floor");
-        return new Place(drawing.Name, rooms, drawing.Box.Height - floor, [.. drawing.Groups.Select(layer => new PlaceLayer(
+        return new Place(drawing.Name, rooms, drawing.Box.Height - floor, [.. Layers(drawing).Select(layer => new PlaceLayer(
             drawing.Id(layer),
             $"{drawing.Name}_{drawing.Id(layer)}",
-            (drawing.Number(layer, "data-speed") ?? throw drawing.Fault(layer, "a layer needs its data-speed")) - 1))]);
+            (drawing.Number(layer, "data-speed") ?? throw drawing.Fault(layer, "a layer needs its data-speed")) - 1))])
+        {
+            Points = [.. drawing.Groups.Except(Layers(drawing)).Elements().Select(point => ReadPoint(drawing, point))],
+        };
     }
+
+    private static PlacePoint ReadPoint(Drawing drawing, XElement point) => new(
+        Drawing.Text(point, "data-point") ?? throw drawing.Fault(point, "a point needs its data-point"),
+        drawing.Number(point, "cx") ?? throw drawing.Fault(point, "a point needs its cx"),
+        drawing.Box.Height - (drawing.Number(point, "cy") ?? throw drawing.Fault(point, "a point needs its cy")),
+        Drawing.Text(point, "data-picture"));
+
+    private static IEnumerable<XElement> Layers(Drawing drawing) => drawing.Groups.Where(group => drawing.Id(group) != "points");
 
     private static SheetWriter Draw(Drawing drawing)
     {
         var isThing = IsThing(drawing);
         var sheet = new SheetWriter();
-        var groups = drawing.Groups.AsParallel().AsOrdered().Select(group => (
-            Name: $"{drawing.Name}_{drawing.Id(group)}",
-            Pieces: Pixels.Cut(Paper.Draw(drawing, group, 1, drawing.Number(group, "data-shadow") ?? 1, isThing ? NearEdge : FarEdge), 1))).ToList();
+        var groups = Layers(drawing).AsParallel().AsOrdered().Select(group =>
+        {
+            var density = drawing.Number(group, "data-scale") ?? 1;
+            var pixels = Paper.Draw(drawing, group, density, drawing.Number(group, "data-shadow") ?? 1, isThing ? NearEdge : FarEdge);
+            return (Name: $"{drawing.Name}_{drawing.Id(group)}", Pieces: Pixels.Cut(pixels, density));
+        }).ToList();
         if (groups.Count == 0)
         {
             throw drawing.Fault(drawing.Root, "nothing to draw: each layer or state is a <g> with an id");
