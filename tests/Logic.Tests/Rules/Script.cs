@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using Base;
 using RiziVuder.Client.Internal.Static;
@@ -7,7 +8,7 @@ namespace Logic.Tests.Rules;
 
 /// <summary>
 /// Design data in few words: Kind{key:value}, [a,b] for a map with the keys 0 and 1, {7:a} for one with other keys, #2 for the
-/// formula that is 2, and (a,b) for a list of the state.
+/// formula that is 2, @3 for the shared impact 3, and (a,b) for a list of the state.
 /// </summary>
 internal static class Script
 {
@@ -32,6 +33,10 @@ internal static class Script
                     at++;
                     json.Append("{\"template_id\":\"FormulaFloat\",\"value\":").Append(ReadWord()).Append('}');
                     break;
+                case '@':
+                    at++;
+                    json.Append("{\"template_id\":\"ImpEmbed\",\"impact_id\":").Append(ReadWord()).Append('}');
+                    break;
                 case '[':
                     WriteEntries(']', "");
                     break;
@@ -49,7 +54,8 @@ internal static class Script
                     }
                     else
                     {
-                        json.Append(char.IsDigit(word[^1]) && (char.IsDigit(word[0]) || word[0] == '-') || word is "true" or "false" ? word : $"\"{word}\"");
+                        var isPlain = word is "true" or "false" || word[0] == '"' || double.TryParse(word, CultureInfo.InvariantCulture, out _);
+                        json.Append(isPlain ? word : $"\"{word}\"");
                     }
 
                     break;
@@ -100,7 +106,7 @@ internal static class Script
         }
     }
 
-    private static Internal_StaticData Load(string script)
+    public static Internal_StaticData Load(string script)
     {
         var parsed = new JsonReader(Encoding.UTF8.GetBytes(ToJson(script))).ReadRecord<S_Internal_StaticData>()!;
         parsed.Init();

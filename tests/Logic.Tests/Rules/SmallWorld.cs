@@ -11,7 +11,11 @@ namespace Logic.Tests.Rules;
 /// </summary>
 internal sealed class SmallWorld
 {
+    // A shared impact leaves its number in counter 10: so one sees what ran.
     private const string Content = """
+        embed_impacts:{
+            1:{impact:ImpChangeData{parameter:10,operator:Set,value:#1}},2:{impact:ImpChangeData{parameter:10,operator:Set,value:#2}},
+            3:{impact:ImpChangeData{parameter:10,operator:Set,value:#3}},4:{impact:ImpChangeData{parameter:10,operator:Set,value:#4},condition:CondStage{}}},
         scorers:{1:{id:1,label:stamina,domain:2},2:{id:2,label:mana,domain:2},10:{id:10,domain:1},11:{id:11,domain:1},12:{id:12,domain:4},13:{id:13,domain:1,log:true}},
         money_types:{5:{scorer_id:10,achiev_scorer_id:11}},
         player_settings:{mana_max:100,unit_duplicate_cost:7,stage_daily_number:3},

@@ -218,15 +218,16 @@ internal sealed class MemberImpacts(
         }
 
         var types = impact.BuffTypeIds.InContentOrder();
-        foreach (var (id, buff) in member.Buffs.ToArray())
+        foreach (var (id, _) in member.Buffs.ToArray())
         {
             if (value == 0)
             {
                 return;
             }
 
+            // What a buff does when it goes may have taken this one along.
             var design = battle.Static.Buffs[id];
-            if (!design.BuffType.InContentOrder().AsSpan().ContainsAny(types))
+            if (!design.BuffType.InContentOrder().AsSpan().ContainsAny(types) || !member.Buffs.TryGetValue(id, out var buff))
             {
                 continue;
             }
