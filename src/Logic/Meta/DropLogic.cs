@@ -38,8 +38,8 @@ public sealed class DropLogic(
     /// <summary>Every single chest gets a record of its own.</summary>
     public void AddInventoryItem(int itemId, int value)
     {
-        inventory.AddItem(itemId, value);
         var item = inventory.Static.Inventories[itemId];
+        inventory.AddItem(itemId, value);
         if (item.ItemType == InventoryType.Chest)
         {
             for (var count = 0; count < value; count++)

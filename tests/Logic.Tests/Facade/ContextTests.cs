@@ -2,6 +2,7 @@ using Base;
 using RiziVuder.Client.Internal.State;
 using RiziVuder.Data;
 using RiziVuder.Logic;
+using RiziVuder.Logic.Static;
 using TurnBasedLogic.Contracts;
 
 namespace Logic.Tests.Facade;
@@ -64,14 +65,36 @@ public class ContextTests
     }
 
     [Fact]
-    public void AFailureReachesWhoeverCalledTheRealGameOnly()
+    public void AFailureReachesOnlyTheCallerOfTheRealGame()
     {
-        static void Fail() => throw new ArgumentException("no such thing");
+        _host.Sandbox.Commands.OpenChest(99);
 
-        var failure = Assert.Throws<InvalidOperationException>(() => _host.Game.Logic.BatchAction(Fail));
-        _host.Sandbox.Logic.BatchAction(() => _host.SandboxRules.ExplorerAccessor.GetStage(7));
+        Assert.StartsWith("log with error: Ошибка эмуляции", Assert.Single(_host.SandboxLog.Lines));
+        Assert.StartsWith("Error command = OpenChest(99)", Assert.Throws<InvalidOperationException>(() => _host.Game.Commands.OpenChest(99)).Message);
+        Assert.Empty(_host.Sent);
+    }
 
-        Assert.Equal("Error command = BatchAction() no such thing", failure.Message);
+    [Fact]
+    public void BetweenCommandsTheClientMayAsk()
+    {
+        var logic = _host.Game.Logic;
+
+        Assert.Equal([null, null, null], logic.GetBattleImpacts());
+        Assert.Empty(logic.GetCallbacks());
+        Assert.Empty(logic.GetCutSceneResults());
+        Assert.True(logic.CheckUnit(null, 1));
+        Assert.Equal(0, logic.Calculate(null, 1));
+        Assert.Equal(0, logic.GetStateFormula().Calculate(null));
+
+        var heard = 0;
+        var rating = new Impact();
+        Assert.False(logic.ExecuteImpact(rating, null, checkCondition: true));
+        logic.RegisterImpact(new Listener(() => heard++));
+        Assert.Throws<InvalidOperationException>(() => logic.RegisterImpact(new Listener(() => heard = 100)));
+        Assert.True(logic.ExecuteImpact(rating, null, checkCondition: true));
+        logic.UnregisterImpact(ImpactType.ImpRating);
+        Assert.False(logic.ExecuteImpact(rating, null, checkCondition: true));
+        Assert.Equal(1, heard);
     }
 
     [Fact]
@@ -81,6 +104,20 @@ public class ContextTests
 
         Assert.Equal(Json.Write(new Internal_StateData()), text);
         Assert.Equal(0, new GameHost("{}", text).Rules.PlayerAccessor.State.Level);
+    }
+
+    private sealed class Impact : IImpact
+    {
+        public ImpactType TemplateLabel => ImpactType.ImpRating;
+
+        public ICondition? Condition => null;
+    }
+
+    private sealed class Listener(Action hear) : ImpactExecutor<IImpact>
+    {
+        public override ImpactType Id => ImpactType.ImpRating;
+
+        public override void Execute(IImpact data) => hear();
     }
 
     private sealed class Serializer : ILogicSerializator
