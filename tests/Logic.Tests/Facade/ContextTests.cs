@@ -83,7 +83,7 @@ public class ContextTests
         Assert.Empty(logic.GetCallbacks());
         Assert.Empty(logic.GetCutSceneResults());
         Assert.True(logic.CheckUnit(null, 1));
-        Assert.Equal(0, logic.Calculate(null, 1));
+        Assert.Equal(1, logic.Calculate(null, unit: 1)); // nobody has this unit
         Assert.Equal(0, logic.GetStateFormula().Calculate(null));
 
         var heard = 0;
