@@ -44,16 +44,15 @@ internal sealed class PreviewArguments
     public float Number(string option, float otherwise) => this[option] is { } text ? float.Parse(text, CultureInfo.InvariantCulture) : otherwise;
 
     /// <summary>Units.</summary>
-    public Vector2 Size
-    {
-        get
-        {
-            var sides = (this["size"] ?? "1920x1080").Split('x');
-            return new Vector2(int.Parse(sides[0], CultureInfo.InvariantCulture), int.Parse(sides[1], CultureInfo.InvariantCulture));
-        }
-    }
+    public Vector2 Size => ReadSize(this["size"] ?? "1920x1080");
 
     public float Scale => Number("scale", 1);
 
     public string Language => this["lang"] ?? "ru";
+
+    public static Vector2 ReadSize(string text)
+    {
+        var sides = text.Split('x');
+        return new Vector2(int.Parse(sides[0], CultureInfo.InvariantCulture), int.Parse(sides[1], CultureInfo.InvariantCulture));
+    }
 }

@@ -76,8 +76,7 @@ public sealed class Image : Graphic, ILayoutSource
         var box = SKRect.Create(size);
         if (Picture == null)
         {
-            using var plain = new SKPaint { Color = Color };
-            canvas.DrawRect(Filled(box), plain);
+            DrawPlain(canvas, box);
             return;
         }
 
@@ -112,6 +111,16 @@ public sealed class Image : Graphic, ILayoutSource
 
         Picture.Draw(canvas, box, paint);
         canvas.Restore();
+    }
+
+    // White is the colour of an image that still waits for its picture: there is nothing to show yet.
+    private void DrawPlain(SKCanvas canvas, SKRect box)
+    {
+        if (Color.WithAlpha(255) != SKColors.White)
+        {
+            using var paint = new SKPaint { Color = Color };
+            canvas.DrawRect(Filled(box), paint);
+        }
     }
 
     private static SKRect Fit(SKSize picture, SKRect box)

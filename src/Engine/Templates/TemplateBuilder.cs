@@ -12,13 +12,28 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
     public SceneObject Build(TemplateElement element, TemplateFrame frame, SceneObject? parent)
     {
         var made = BuildObject(element, frame, parent, []) ?? new SceneObject(element.Name, parent);
-        // Binding may find more to do.
+        Settle();
+        return made;
+    }
+
+    /// <summary>Makes objects that know each other and have no parent.</summary>
+    public void BuildAll(IReadOnlyList<TemplateElement> elements, TemplateFrame frame)
+    {
+        foreach (var element in elements)
+        {
+            BuildChild(element, frame, null);
+        }
+
+        Settle();
+    }
+
+    // Binding may find more to do.
+    private void Settle()
+    {
         for (var index = 0; index < _later.Count; index++)
         {
             _later[index]();
         }
-
-        return made;
     }
 
     private SceneObject? BuildObject(TemplateElement element, TemplateFrame frame, SceneObject? parent, List<TemplateSetting> changes)
@@ -146,7 +161,7 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
         }
     }
 
-    private void BuildChild(TemplateElement child, TemplateFrame frame, SceneObject parent)
+    private void BuildChild(TemplateElement child, TemplateFrame frame, SceneObject? parent)
     {
         if (child.Attributes.FirstOrDefault(one => one.Name == "if") is { } condition && Expand(condition, frame) is null or { Value: "" or "no" })
         {

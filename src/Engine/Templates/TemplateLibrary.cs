@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Text.Json;
 using System.Xml;
+using Engine.Animation;
 using Engine.Assets;
 using Engine.Canvas;
 using Engine.Graphics;
@@ -28,9 +29,12 @@ public sealed class TemplateLibrary
         (Assets, Texts) = (assets, texts);
         Values = new TemplateValues(assets);
         AddTypes(typeof(TemplateLibrary).Assembly);
+        AddKind("scene");
         AddKind("object");
         AddKind("sprite", typeof(SpriteRenderer));
         AddKind("camera", typeof(Camera));
+        AddKind("puppet", typeof(PuppetRenderer));
+        AddKind("effect", typeof(ParticleSystem));
         AddKind("canvas", typeof(UiCanvas));
         AddKind("area");
         AddKind("image", typeof(Image));
@@ -95,6 +99,22 @@ public sealed class TemplateLibrary
     }
 
     public SceneObject? Create(string path, SceneObject? parent = null) => Find(path)?.Create(parent);
+
+    /// <summary>Makes the objects of a scene: those that stand in its &lt;scene&gt;, in <c>scenes/</c>. False when there is none of this name.</summary>
+    public bool FillScene(string name)
+    {
+        if (Read("scenes/" + name) is not { } file)
+        {
+            return false;
+        }
+
+        SceneObject.Build(() =>
+        {
+            new TemplateBuilder(this).BuildAll(file.Root.Children, new TemplateFrame(file, null, null));
+            return file;
+        });
+        return true;
+    }
 
     internal Type[]? Kind(string name) => _kinds.GetValueOrDefault(name);
 

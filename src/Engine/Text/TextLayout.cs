@@ -6,7 +6,7 @@ namespace Engine.Text;
 /// <summary>A text broken into lines of placed glyphs. Lengths are units; y grows downwards from the first line's top.</summary>
 public sealed class TextLayout : IDisposable
 {
-    private const float SpriteSize = 1.15f;
+    private const float SpriteSize = 1.35f;
 
     // Shared by all texts; tests draw on several threads.
     [ThreadStatic]

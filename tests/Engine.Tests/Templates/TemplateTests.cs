@@ -1,4 +1,6 @@
+using System.Numerics;
 using Engine.Canvas;
+using Engine.Graphics;
 using Engine.Objects;
 using Engine.Templates;
 using Engine.Tests.Canvas;
@@ -126,6 +128,29 @@ public class TemplateTests
         stage.Show($"<area>\n{xml.Replace('\'', '"')}\n</area>");
 
         Assert.Equal([$"shown.xml(2): {fault}"], stage.Faults);
+    }
+
+    [Fact]
+    public void ASceneIsFilledFromItsTemplate()
+    {
+        using var stage = new CanvasStage(("scenes/yard", """
+            <scene>
+              <camera id="eye" orthographicSize="300"/>
+              <object id="gate" at="100 -20"><sprite id="door" sortingOrder="2" at="5 0 1" turn="90"/></object>
+              <canvas mode="Camera" camera="#eye"><View other="#sign"/><image id="sign" size="10 10"/></canvas>
+            </scene>
+            """));
+        stage.Loop.Scenes.Fill = stage.Library.FillScene;
+
+        var scene = stage.Loop.Scenes.Load("yard")!;
+        stage.Loop.Advance(0.01);
+
+        Assert.Empty(stage.Faults);
+        Assert.Equal(["eye", "gate", "canvas"], scene.Roots.Select(root => root.Name));
+        Assert.Same(scene.Get<Camera>(), scene.Get<UiCanvas>()!.Camera);
+        Assert.Equal(new Vector3(105, -20, 1), scene.Get<SpriteRenderer>()!.Transform.Position);
+        Assert.Equal("sign", scene.Get<View>()!.Other!.Object.Name);
+        Assert.Null(stage.Loop.Scenes.Load("nowhere"));
     }
 
     [Fact]
