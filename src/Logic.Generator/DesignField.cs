@@ -55,7 +55,9 @@ internal sealed class DesignField
     /// <summary>Belongs to the view; all other fields are read from the record.</summary>
     public bool IsBuilt => _isMap || _isRecord;
 
-    public string RecordField => $"public {(_isMap ? $"{MapType}?" : _valueType)} _{Name};";
+    public string RecordType => _isMap ? $"{MapType}?" : _valueType;
+
+    public string RecordField => $"public {RecordType} _{Name};";
 
     public string Read => _isMap ? $"{MapType}.Read(reader, static reader => {_readValue})" : _readValue;
 

@@ -24,8 +24,8 @@ internal static class DesignRoot
             {
                 private static readonly global::Base.JsonNames Names = new({{string.Join(", ", fields.Select(field => $"\"{field.Field.Key}\""))}});
 
-                {{sections.Select(section => $"public readonly S_Internal_{section.Type.Name} _{section.Name} = new();").Lines(1)}}
-                {{fields.Select(field => field.Field.RecordField.Replace($" _{field.Field.Name};", $" {field.Name};")).Lines(1)}}
+                {{sections.Select(section => $"internal readonly S_Internal_{section.Type.Name} _{section.Name} = new();").Lines(1)}}
+                {{fields.Select(field => $"[global::Base.JsonName(\"{field.Field.Key}\")] public {field.Field.RecordType} {field.Name};").Lines(1)}}
 
                 public void ReadMembers(global::Base.JsonReader reader)
                 {

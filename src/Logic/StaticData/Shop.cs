@@ -78,7 +78,10 @@ public interface IGacha
     [SerializableId("type")] GachaType GachaType { get; }
     [SerializableId("bonus_unit_id")] int BonusUnitId { get; }
     [SerializableId("bonus_quantity")] IFormula? BonusQuantity { get; }
+
+    /// <summary>Like <see cref="StartFreeTime"/> in seconds from now; 0 or less is no end.</summary>
     [SerializableId("end_time")] IFormula? EndTime { get; }
+
     [SerializableId("availability")] ICondition? Visibility { get; }
     [SerializableId("start_free_time")] IFormula? StartFreeTime { get; }
     [SerializableId("items")] IReadOnlyDictionary<int, IGachaItem> Items { get; }

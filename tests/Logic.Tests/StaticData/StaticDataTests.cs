@@ -1,6 +1,7 @@
 using System.Text;
 using Base;
 using RiziVuder;
+using RiziVuder.Client.Internal.Static;
 using RiziVuder.Data;
 using RiziVuder.Logic.Static;
 using RiziVuder.Logic.Static.Formula;
@@ -9,10 +10,12 @@ namespace Logic.Tests.StaticData;
 
 public class StaticDataTests
 {
-    [Fact]
-    public void EmptyContentHasAllSectionsAndNoSettings()
+    [Theory]
+    [InlineData("{}")]
+    [InlineData(null)]
+    public void EmptyContentHasAllSectionsAndNoSettings(string? content)
     {
-        var data = Load("{}");
+        var data = Load(content ?? Json.Write(new S_Internal_StaticData()));
 
         var sections = typeof(IStaticData).GetProperties().Select(section => section.GetValue(data)!).ToList();
         Assert.Equal(11, sections.Count);

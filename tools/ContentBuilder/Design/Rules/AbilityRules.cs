@@ -9,36 +9,43 @@ internal static class AbilityRules
     {
         foreach (var (id, ability) in rules.Data.UnitsStatic.Abilities)
         {
-            if (ability.Params == null || ability.Activation == null)
+            var check = rules.Of("abilities", id);
+            check.MustHave(ability.Params, "params");
+            check.MustHave(ability.Activation, "activation");
+            if (ability.Params != null && ability.Activation != null)
             {
-                rules.Fault("abilities", id, "", "needs params and activation: the rules read both");
-                continue;
+                Check(check, ability, ability.Params, ability.Activation);
             }
-
-            Check(rules, id, ability, ability.Params, ability.Activation);
         }
 
         CheckLevels(rules);
     }
 
-    private static void Check(DesignRules rules, int id, IAbility ability, IAbilityParam owner, IActivationEvent activation)
+    private static void Check(DesignRules.RecordCheck check, IAbility ability, IAbilityParam owner, IActivationEvent activation)
     {
-        const string abilities = "abilities";
-        var isMob = owner.MobId != 0;
-        rules.FaultIf(isMob == (owner.UnitId != 0), abilities, id, "params", "must name one unit or one mob");
-        rules.FaultIf(owner.Mode == AbilityType.None, abilities, id, "params.mode", "must be given");
-        rules.FaultIf(isMob && ability.Mana != null, abilities, id, "mana", "would be taken from the player: mobs have none");
-        rules.FaultIf(
-            owner.Mode == AbilityType.BaseAttack && ability.Mana is IFormulaFloat { TemplateLabel: FormulaType.FormulaFloat, ConstValue: < 0 }, abilities, id, "mana", "a base attack costs nothing: nobody tests it");
-        rules.FaultIf(
-            owner.Mode == AbilityType.Passive && activation.Type is not TriggerType.TriggerManual and not TriggerType.TriggerStartBattle && ability.LimitTurn < 1,
-            abilities, id, "limit_turn", "must be 1 or more, or the ability could set itself off without end");
-        rules.FaultIf(
-            !isMob && Scripts.Conditions(ability.Actable).Any(condition => condition.TemplateLabel == ConditionType.CondUnitMob), abilities, id, "actable", "is first tested outside battles, where nobody is a mob");
+        check.Must((owner.MobId != 0) != (owner.UnitId != 0), "params", "must name one unit or one mob");
+        check.MustHave((int)owner.Mode, "params.mode");
+        if (owner.Mode == AbilityType.Passive && activation.Type is not TriggerType.TriggerManual and not TriggerType.TriggerStartBattle)
+        {
+            check.Must(ability.LimitTurn > 0, "limit_turn", "must be 1 or more, or the ability could set itself off without end");
+        }
 
-        // Whoever strikes from near runs to the marked target. One that the player chose is marked already.
-        var marksNobody = rules.Data.Impacts(ability.Impact).All(impact => impact.TemplateLabel != ImpactType.ImpSetTarget);
-        rules.FaultIf(isMob && ability.Influence.Values.Contains(InfluenceType.Attack) && marksNobody, abilities, id, "impact_unit", "an attack of a mob must mark its target with ImpSetTarget");
+        if (owner.MobId == 0)
+        {
+            var takesMana = ability.Mana is IFormulaFloat { TemplateLabel: FormulaType.FormulaFloat, ConstValue: < 0 };
+            check.Must(owner.Mode != AbilityType.BaseAttack || !takesMana, "mana", "a base attack costs nothing: nobody tests it");
+            var asksForMob = Scripts.Conditions(ability.Actable).Any(condition => condition.TemplateLabel == ConditionType.CondUnitMob);
+            check.Must(!asksForMob, "actable", "is first tested outside battles, where nobody is a mob");
+            return;
+        }
+
+        check.Must(ability.Mana == null, "mana", "would be taken from the player: mobs have none");
+        if (ability.Influence.Values.Contains(InfluenceType.Attack))
+        {
+            // Whoever strikes from near runs to the marked target. One that the player chose is marked already.
+            var marks = check.Rules.Data.Impacts(ability.Impact).Any(impact => impact.TemplateLabel == ImpactType.ImpSetTarget);
+            check.Must(marks, "impact_unit", "an attack of a mob must mark its target with ImpSetTarget");
+        }
     }
 
     private static void CheckLevels(DesignRules rules)
@@ -52,8 +59,8 @@ internal static class AbilityRules
 
         foreach (var (id, level) in units.AbilityLevels)
         {
-            rules.FaultIf(
-                level.BaseAttackPrice.Count == 0 || level.UpgradeAttackPrice.Count == 0 || level.UltAttackPrice.Count == 0, "ability_levels", id, "", "needs all three prices");
+            IReadOnlyDictionary<int, IPrice>[] prices = [level.BaseAttackPrice, level.UpgradeAttackPrice, level.UltAttackPrice];
+            rules.Of("ability_levels", id).Must(prices.All(price => price.Count > 0), "", "needs all three prices");
         }
     }
 }

@@ -19,28 +19,17 @@ public sealed class DesignRules
         SettingsRules.Check(rules);
         PlayerRules.Check(rules);
         UnitRules.Check(rules);
+        MobRules.Check(rules);
         AbilityRules.Check(rules);
         WorldRules.Check(rules);
         EconomyRules.Check(rules);
     }
 
-    /// <summary>A fault of one record, or of a single record when it has no id.</summary>
-    public void Fault(string collection, int? id, string field, string problem)
-    {
-        var record = id == null ? collection : $"{collection}[{id}]";
-        Report(_source.Find(collection, id, field.Split('.')), field.Length == 0 ? record : $"{record}.{field}", problem);
-    }
+    /// <summary>One record, or with no id one of the single records.</summary>
+    public RecordCheck Of(string collection, int? id = null) => new(this, collection, id);
 
     /// <summary>Something that no record holds, though one must.</summary>
     public void Missing(string collection, string problem) => Report(_source.FindCollection(collection), collection, problem);
-
-    public void FaultIf(bool isBroken, string collection, int? id, string field, string problem)
-    {
-        if (isBroken)
-        {
-            Fault(collection, id, field, problem);
-        }
-    }
 
     private void Report(DesignNode? place, string field, string problem)
     {
@@ -52,5 +41,22 @@ public sealed class DesignRules
         {
             _faults.AddRule(place, field, problem);
         }
+    }
+
+    public readonly record struct RecordCheck(DesignRules Rules, string Collection, int? Id)
+    {
+        /// <param name="field">The field that breaks the rule, or nothing if it is the record as a whole.</param>
+        public void Must(bool holds, string field, string problem)
+        {
+            if (holds)
+            {
+                return;
+            }
+
+            var record = Id == null ? Collection : $"{Collection}[{Id}]";
+            Rules.Report(Rules._source.Find(Collection, Id, field.Split('.')), field.Length == 0 ? record : $"{record}.{field}", problem);
+        }
+
+        public void MustHave(object? value, string field) => Must(value is not (null or 0 or ""), field, "must be given");
     }
 }

@@ -12,14 +12,15 @@ internal static class EconomyRules
         CheckShop(rules);
         foreach (var (id, gacha) in rules.Data.InventoryStatic.GachaItems)
         {
-            CheckLastPrice(rules, id, "prices1", gacha.Prices1);
-            CheckLastPrice(rules, id, "prices10", gacha.Prices10);
+            var check = rules.Of("gacha", id);
+            CheckLastPrice(check, "prices1", gacha.Prices1);
+            CheckLastPrice(check, "prices10", gacha.Prices10);
         }
 
         foreach (var (id, item) in rules.Data.InventoryStatic.Inventories)
         {
-            rules.FaultIf(
-                item.Time is IFormulaFloat { TemplateLabel: FormulaType.FormulaFloat, ConstValue: > 0 and < 1 }, "items", id, "duration", "must be 0 or at least a second");
+            var isTooShort = item.Time is IFormulaFloat { TemplateLabel: FormulaType.FormulaFloat, ConstValue: > 0 and < 1 };
+            rules.Of("items", id).Must(!isTooShort, "duration", "must be 0 or at least a second");
         }
     }
 
@@ -37,61 +38,68 @@ internal static class EconomyRules
             ("gacha", data.InventoryStatic.GachaItems.Keys),
         })
         {
-            foreach (var id in ids.Where(id => !taken.TryAdd(id, collection)))
+            foreach (var id in ids)
             {
-                rules.Fault(collection, id, "id", $"is taken in {taken[id]}");
+                rules.Of(collection, id).Must(taken.TryAdd(id, collection), "id", $"is taken in {taken[id]}");
             }
         }
     }
 
     private static void CheckMoneys(DesignRules rules)
     {
-        foreach (var (id, money) in rules.Data.ScorerStatic.Moneys)
+        var data = rules.Data;
+        var changed = data.AllImpacts().Where(impact => impact.TemplateLabel == ImpactType.ImpChangeMoney).Select(impact => ((IImpactChangeMoney)impact).MoneyTypeId);
+        var used = Prices(rules).Select(price => price.MoneyType).Concat(changed).ToHashSet();
+        foreach (var (id, money) in data.ScorerStatic.Moneys)
         {
-            rules.FaultIf(money.ScorerId == 0 && string.IsNullOrEmpty(money.AdvertId), "money_types", id, "scorer_id", "must be given: it holds the balance");
-        }
-
-        foreach (var id in PaidMoneys(rules).Distinct())
-        {
-            var scorer = rules.Data.ScorerStatic.Moneys.GetValueOrDefault(id)?.ScorerId;
-            rules.FaultIf(
-                scorer != null && rules.Data.ScorerStatic.Scorers.GetValueOrDefault(scorer.Value) is { Domain: not ScorerType.Common },
-                "money_types", id, "scorer_id", "is paid with, so its scorer must be Common");
+            var check = rules.Of("money_types", id);
+            check.Must(money.ScorerId != 0 || !string.IsNullOrEmpty(money.AdvertId), "scorer_id", "must be given: it holds the balance");
+            var isCommon = data.ScorerStatic.Scorers.GetValueOrDefault(money.ScorerId) is null or { Domain: ScorerType.Common };
+            check.Must(isCommon || !used.Contains(id), "scorer_id", "the money is paid or given, so its scorer must be Common");
         }
     }
 
-    private static IEnumerable<int> PaidMoneys(DesignRules rules)
+    private static IEnumerable<IPrice> Prices(DesignRules rules)
     {
         var data = rules.Data;
         var units = data.UnitsStatic;
-        var settings = data.SettingsStatic.PlayerSettings;
-        var prices = data.ShopStatic.Goods.Values.SelectMany(good => good.Price.Values)
-            .Concat(units.AbilityLevels.Values.SelectMany(level => level.BaseAttackPrice.Values.Concat(level.UpgradeAttackPrice.Values).Concat(level.UltAttackPrice.Values)))
-            .Concat(units.UnitLevels.Values.SelectMany(level => level.Prices.Values))
-            .Concat(units.Perks.Values.SelectMany(perk => perk.Rarities.Values).Concat(units.Units.Values.SelectMany(unit => unit.EquipmentRarities.Values)).SelectMany(step => step.Prices.Values))
-            .Concat(data.InventoryStatic.GachaItems.Values.SelectMany(gacha => gacha.Prices1.Values.Concat(gacha.Prices10.Values)).SelectMany(price => price.Prices.Values))
-            .Concat(data.ExplorerStatic.Stages.Values.Select(stage => stage.Price).OfType<IPrice>())
-            .Concat((settings?.StageRefreshCost.Values ?? []).Concat(settings?.ExploreRefreshCost.Values ?? []).Select(price => price.Price).OfType<IPrice>());
-        return prices.Select(price => price.MoneyType);
+        var steps = units.Perks.Values.SelectMany(perk => perk.Rarities.Values).Concat(units.Units.Values.SelectMany(unit => unit.EquipmentRarities.Values));
+        var draws = data.InventoryStatic.GachaItems.Values.SelectMany(gacha => gacha.Prices1.Values.Concat(gacha.Prices10.Values));
+        IEnumerable<IChangePrice> repeated =
+        [
+            .. data.SettingsStatic.PlayerSettings?.StageRefreshCost.Values ?? [],
+            .. data.SettingsStatic.PlayerSettings?.ExploreRefreshCost.Values ?? [],
+            .. data.ShopStatic.GoodGroups.Values.SelectMany(group => group.RechargePrices.Values),
+        ];
+        return
+        [
+            .. data.ShopStatic.Goods.Values.SelectMany(good => good.Price.Values),
+            .. units.AbilityLevels.Values.SelectMany(level => new[] { level.BaseAttackPrice, level.UpgradeAttackPrice, level.UltAttackPrice }).SelectMany(price => price.Values),
+            .. units.UnitLevels.Values.SelectMany(level => level.Prices.Values),
+            .. steps.SelectMany(step => step.Prices.Values),
+            .. draws.SelectMany(draw => draw.Prices.Values),
+            .. data.ExplorerStatic.Stages.Values.Select(stage => stage.Price).OfType<IPrice>(),
+            .. repeated.Select(price => price.Price).OfType<IPrice>(),
+        ];
     }
 
     private static void CheckShop(DesignRules rules)
     {
         foreach (var (id, good) in rules.Data.ShopStatic.Goods)
         {
-            rules.FaultIf(good.RealPrice != 0, "goods", id, "price_real", "there is no payment: the good would be given away");
+            rules.Of("goods", id).Must(good.RealPrice == 0, "price_real", "there is no payment: the good would be given away");
         }
 
         foreach (var (id, group) in rules.Data.ShopStatic.GoodGroups)
         {
-            rules.FaultIf(id < 2, "good_groups", id, "id", "must be 2 or more");
-            rules.FaultIf(group.Slots.Values.Any(slot => slot.Goods.Count == 0), "good_groups", id, "slots", "every slot needs elements");
-            rules.FaultIf(
-                !group.RechargePrices.Values.Select(price => price.Numbler).Order().SequenceEqual(Enumerable.Range(1, group.RechargePrices.Count)),
-                "good_groups", id, "recharge_prices", "the numbers must be 1, 2, 3 and so on");
+            var check = rules.Of("good_groups", id);
+            var numbers = group.RechargePrices.Values.Select(price => price.Numbler).Order();
+            check.Must(id > 1, "id", "must be 2 or more");
+            check.Must(group.Slots.Values.All(slot => slot.Goods.Count > 0), "slots", "every slot needs elements");
+            check.Must(numbers.SequenceEqual(Enumerable.Range(1, group.RechargePrices.Count)), "recharge_prices", "the numbers must be 1, 2, 3 and so on");
         }
     }
 
-    private static void CheckLastPrice(DesignRules rules, int id, string field, IReadOnlyDictionary<int, IUniversalPrice> prices) => rules.FaultIf(
-        prices.Count == 0 || prices.MaxBy(price => price.Key).Value.Condition != null, "gacha", id, field, "the last price must hold always: without one nobody could draw");
+    private static void CheckLastPrice(DesignRules.RecordCheck check, string field, IReadOnlyDictionary<int, IUniversalPrice> prices) =>
+        check.Must(prices.Count > 0 && prices.MaxBy(price => price.Key).Value.Condition == null, field, "the last price must hold always, or at times nobody could draw");
 }

@@ -53,7 +53,7 @@ internal static class NameRules
         {
             if (scorer.Label != null && Scorers.TryGetValue(scorer.Label, out var domain) && scorer.Domain != domain)
             {
-                rules.Fault("scorers", id, "domain", $"'{scorer.Label}' must be {domain}");
+                rules.Of("scorers", id).Must(false, "domain", $"'{scorer.Label}' must be {domain}");
             }
         }
     }

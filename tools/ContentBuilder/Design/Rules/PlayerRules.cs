@@ -11,9 +11,10 @@ internal static class PlayerRules
         CheckBeginning(rules);
         foreach (var (id, task) in rules.Data.TasksStatic.Tasks)
         {
-            rules.FaultIf(task.ScorerId == 0, "achievements", id, "scorer_id", "must be given: its value is the progress");
-            rules.FaultIf(task.Type == TaskType.None, "achievements", id, "type", "must be given");
-            rules.FaultIf(task.Type == TaskType.Mission && !task.Items.ContainsKey(0), "achievements", id, "items", "the first reward of a mission stands under the key 0");
+            var check = rules.Of("achievements", id);
+            check.MustHave(task.ScorerId, "scorer_id");
+            check.MustHave((int)task.Type, "type");
+            check.Must(task.Type != TaskType.Mission || task.Items.ContainsKey(0), "items", "the first reward of a mission stands under the key 0");
         }
     }
 
@@ -23,9 +24,10 @@ internal static class PlayerRules
         var last = (Level: 0, Experience: -1);
         foreach (var (id, level, experience) in levels.OrderBy(level => level.Level))
         {
-            rules.FaultIf(level != last.Level + 1, collection, id, "level", $"is {level}, but the one before is {last.Level}");
-            rules.FaultIf(level == 1 && experience != 0, collection, id, "exp_min", "must be 0 at level 1");
-            rules.FaultIf(experience <= last.Experience, collection, id, "exp_min", "must grow with the level");
+            var check = rules.Of(collection, id);
+            check.Must(level == last.Level + 1, "level", $"is {level}, but the one before is {last.Level}");
+            check.Must(level != 1 || experience == 0, "exp_min", "must be 0 at level 1");
+            check.Must(experience > last.Experience, "exp_min", "must grow with the level");
             last = (level, experience);
         }
 
@@ -39,21 +41,20 @@ internal static class PlayerRules
     private static void CheckBeginning(DesignRules rules)
     {
         var data = rules.Data;
-        var first = data.PlayerStatic.Levels.FirstOrDefault(level => level.Value.Level == 1);
-        var lobby = data.SettingsStatic.Windows.Values.FirstOrDefault(window => window.OrvanId == "window_lobby");
-        if (first.Value == null)
+        var (id, first) = data.PlayerStatic.Levels.FirstOrDefault(level => level.Value.Level == 1);
+        if (first == null)
         {
             return;
         }
 
-        var gifts = data.Impacts(first.Value.Impact).Concat(data.Impacts(lobby?.Impact)).ToList();
-        Need(gifts.Any(gift => gift is IImpactUnitAdd { TemplateLabel: ImpactType.ImpUnitAdd, Unit: { Stars: > 0, Level: > 0 } }), "a unit with a star and a level");
-        Need(gifts.Any(gift => gift.TemplateLabel == ImpactType.ImpChangeMoney), "money");
-        Need(gifts.Any(gift => gift is IImpactStageAccess { TemplateLabel: ImpactType.ImpStageAccess, Access: AccessType.Unlock }), "an open stage");
-        Need(
-            gifts.Any(gift => gift.TemplateLabel == ImpactType.ImpChangeData && data.ScorerStatic.Scorers.GetValueOrDefault(((IImpactChangeScorer)gift).Id)?.Label == HardCodeIds.CurrentStage),
-            $"a value of the scorer '{HardCodeIds.CurrentStage}'");
+        var lobby = data.SettingsStatic.Windows.Values.FirstOrDefault(window => window.OrvanId == "window_lobby");
+        var gifts = data.Impacts(first.Impact).Concat(data.Impacts(lobby?.Impact)).ToList();
+        Need("a unit with a star and a level", gift => gift is IImpactUnitAdd { TemplateLabel: ImpactType.ImpUnitAdd, Unit: { Stars: > 0, Level: > 0 } });
+        Need("money", gift => gift.TemplateLabel == ImpactType.ImpChangeMoney);
+        Need("an open stage", gift => gift is IImpactStageAccess { TemplateLabel: ImpactType.ImpStageAccess, Access: AccessType.Unlock });
+        Need($"a value of the scorer '{HardCodeIds.CurrentStage}'", gift => gift.TemplateLabel == ImpactType.ImpChangeData
+            && data.ScorerStatic.Scorers.GetValueOrDefault(((IImpactChangeScorer)gift).Id)?.Label == HardCodeIds.CurrentStage);
 
-        void Need(bool isThere, string what) => rules.FaultIf(!isThere, "player_levels", first.Key, "impact_init", $"a new player needs {what}");
+        void Need(string what, Predicate<IImpact> isIt) => rules.Of("player_levels", id).Must(gifts.Exists(isIt), "impact_init", $"a new player needs {what}");
     }
 }

@@ -23,7 +23,7 @@ internal static partial class SettingsRules
         }
         else
         {
-            CheckPlayer(rules, settings.PlayerSettings);
+            CheckPlayer(rules.Of("player_settings"), settings.PlayerSettings);
         }
     }
 
@@ -32,30 +32,29 @@ internal static partial class SettingsRules
 
     private static void CheckGame(DesignRules rules, IGameSettings settings)
     {
-        const string record = "settings";
-        rules.FaultIf(settings.TimeoutUserSaveSuccess <= 0, record, null, "timeout_user_save_success", "must be above 0: the game would save without a pause");
-        rules.FaultIf(settings.FinishBattleTimeout <= 0, record, null, "finish_battle_timeout", "must be above 0: the game would start anew after each pause");
         var builds = rules.Data.SettingsStatic.Builds;
-        rules.FaultIf(
-            builds.Values.All(build => build.Version != settings.AndroidClientVersionCurrent), record, null, "android_client_version_current", "builds has none of this version");
+        var check = rules.Of("settings");
+        check.Must(settings.TimeoutUserSaveSuccess > 0, "timeout_user_save_success", "must be above 0, or the game would save without a pause");
+        check.Must(settings.FinishBattleTimeout > 0, "finish_battle_timeout", "must be above 0, or each pause would start the game anew");
+        check.Must(settings.Ticker is not { Condition: null }, "ticker", "needs a condition: it runs every second, and each write saves the whole state");
+        check.Must(builds.Values.Any(build => build.Version == settings.AndroidClientVersionCurrent), "android_client_version_current", "builds has none of this version");
         foreach (var (id, build) in builds)
         {
-            rules.FaultIf(!Version().IsMatch(build.Version ?? ""), "builds", id, "version", "must be three whole numbers with points between them");
+            rules.Of("builds", id).Must(Version().IsMatch(build.Version ?? ""), "version", "must be three whole numbers with points between them");
         }
     }
 
-    private static void CheckPlayer(DesignRules rules, IPlayerSettings settings)
+    private static void CheckPlayer(DesignRules.RecordCheck check, IPlayerSettings settings)
     {
-        const string record = "player_settings";
-        rules.FaultIf(settings.ManaMax <= 0, record, null, "mana_max", "must be above 0");
-        rules.FaultIf(settings.ManaUIMax <= 0, record, null, "mana_ui_max", "must be above 0");
-        rules.FaultIf(settings.StageDailyNumber <= 0, record, null, "stage_daily_number", "must be above 0: no stage could be played");
-        rules.FaultIf(settings.UnitDuplicateCost <= 0, record, null, "unit_duplicate_cost", "must be above 0");
-        rules.FaultIf(settings.BuyStamina <= 0, record, null, "explore_buy_stamina", "must be above 0");
-        rules.FaultIf(!settings.StageRefreshCost.ContainsKey(0), record, null, "stage_refresh_cost", "needs a price under the key 0");
-        rules.FaultIf(!settings.ExploreRefreshCost.ContainsKey(0), record, null, "explore_stamina_cost", "needs a price under the key 0");
+        check.Must(settings.ManaMax > 0, "mana_max", "must be above 0");
+        check.Must(settings.ManaUIMax > 0, "mana_ui_max", "must be above 0");
+        check.Must(settings.StageDailyNumber > 0, "stage_daily_number", "must be above 0, or no stage could be played");
+        check.Must(settings.UnitDuplicateCost > 0, "unit_duplicate_cost", "must be above 0");
+        check.Must(settings.BuyStamina > 0, "explore_buy_stamina", "must be above 0");
+        check.Must(settings.StageRefreshCost.ContainsKey(0), "stage_refresh_cost", "needs a price under the key 0");
+        check.Must(settings.ExploreRefreshCost.ContainsKey(0), "explore_stamina_cost", "needs a price under the key 0");
 
         var steps = settings.HpSegments.Values.Select(segment => segment.Hp).ToList();
-        rules.FaultIf(steps.Count == 0 || !steps.SequenceEqual(steps.OrderDescending()), record, null, "hp_segments", "must begin with the largest Hp: the first that fits wins");
+        check.Must(steps.Count > 0 && steps.SequenceEqual(steps.OrderDescending()), "hp_segments", "must begin with the largest Hp: the first that fits wins");
     }
 }

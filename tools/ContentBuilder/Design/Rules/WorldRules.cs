@@ -13,30 +13,36 @@ internal static class WorldRules
         var world = rules.Data.ExplorerStatic;
         foreach (var id in world.Zones.Keys)
         {
-            rules.FaultIf(world.Stages.Values.All(stage => stage.ZoneId != id), "zones", id, "", "has no stage");
+            rules.Of("zones", id).Must(world.Stages.Values.Any(stage => stage.ZoneId == id), "", "has no stage");
         }
 
         foreach (var (id, stage) in world.Stages)
         {
-            rules.FaultIf(stage.ZoneId == 0, "stages", id, "zone_id", "must be given");
-            rules.FaultIf(
-                !stage.ComingSoon && world.Rooms.GetValueOrDefault(stage.StartRoomId)?.StageId != id, "stages", id, "start_room_id", "must be a room of the stage");
-            rules.FaultIf(!stage.ComingSoon && string.IsNullOrEmpty(stage.StartRoomPositionId), "stages", id, "start_room_position_id", "must be given");
+            var check = rules.Of("stages", id);
+            check.MustHave(stage.ZoneId, "zone_id");
+            if (!stage.ComingSoon)
+            {
+                check.Must(world.Rooms.GetValueOrDefault(stage.StartRoomId)?.StageId == id, "start_room_id", "must be a room of the stage");
+                check.MustHave(stage.StartRoomPositionId, "start_room_position_id");
+            }
         }
 
-        var last = world.Stages.MaxBy(stage => stage.Value.PlotChapter);
-        rules.FaultIf(last.Value is { ComingSoon: false }, "stages", last.Key, "plot_chapter", "the last chapter must be a stage with coming_soon: whoever has won all others stands there");
+        if (world.Stages.Count > 0)
+        {
+            var (id, last) = world.Stages.MaxBy(stage => stage.Value.PlotChapter);
+            rules.Of("stages", id).Must(last.ComingSoon, "plot_chapter", "is the last one, where all who have won stand: it needs coming_soon");
+        }
 
-        Unique(rules, "rooms", "of its stage", world.Rooms.Select(room => (room.Key, room.Value.StageId, room.Value.OrvanId)));
-        Unique(rules, "interactive_objects", "of its room", world.Objects.Select(item => (item.Key, item.Value.RoomId, item.Value.OrvanId)));
+        CheckNames(rules, "rooms", "of its stage", world.Rooms.Select(room => (room.Key, room.Value.StageId, room.Value.OrvanId)));
+        CheckNames(rules, "interactive_objects", "of its room", world.Objects.Select(item => (item.Key, item.Value.RoomId, item.Value.OrvanId)));
         CheckFights(rules);
     }
 
-    private static void Unique(DesignRules rules, string collection, string place, IEnumerable<(int Id, int Place, string? Name)> records)
+    private static void CheckNames(DesignRules rules, string collection, string place, IEnumerable<(int Id, int Place, string? Name)> records)
     {
         foreach (var twin in records.GroupBy(record => (record.Place, record.Name)).SelectMany(group => group.Skip(1)))
         {
-            rules.Fault(collection, twin.Id, "orvan_id", $"'{twin.Name}' is that of another one {place}");
+            rules.Of(collection, twin.Id).Must(false, "orvan_id", $"'{twin.Name}' is that of another one {place}");
         }
     }
 
@@ -44,15 +50,16 @@ internal static class WorldRules
     {
         foreach (var (id, item) in rules.Data.ExplorerStatic.Objects)
         {
-            var fights = item.Activations.Values.SelectMany(activation => rules.Data.Impacts(activation.Impact)).Where(impact => impact.TemplateLabel == ImpactType.ImpMobsAttack);
-            foreach (var mobs in fights.Select(fight => ((IImpactMobAttack)fight).Mobs.Values.ToList()))
+            var check = rules.Of("interactive_objects", id);
+            var scripts = item.Activations.Values.SelectMany(activation => rules.Data.Impacts(activation.Impact));
+            foreach (var fight in scripts.Where(impact => impact.TemplateLabel == ImpactType.ImpMobsAttack).Cast<IImpactMobAttack>())
             {
+                var mobs = fight.Mobs.Values.ToList();
                 var waves = mobs.Select(mob => mob.Wave).Distinct().Order().ToList();
-                rules.FaultIf(mobs.Count == 0, "interactive_objects", id, "activations", "a fight needs mobs");
-                rules.FaultIf(!waves.SequenceEqual(Enumerable.Range(1, waves.Count)), "interactive_objects", id, "activations", "the waves of a fight must be 1, 2, 3 and so on");
-                rules.FaultIf(
-                    mobs.Any(mob => mob.Position is < 1 or > LastPosition) || mobs.DistinctBy(mob => (mob.Wave, mob.Position)).Count() < mobs.Count,
-                    "interactive_objects", id, "activations", $"each mob of a wave needs a position of its own from 1 to {LastPosition}");
+                var places = mobs.DistinctBy(mob => (mob.Wave, mob.Position)).Where(mob => mob.Position is >= 1 and <= LastPosition);
+                check.Must(mobs.Count > 0, "activations", "a fight needs mobs");
+                check.Must(waves.SequenceEqual(Enumerable.Range(1, waves.Count)), "activations", "the waves of a fight must be 1, 2, 3 and so on");
+                check.Must(places.Count() == mobs.Count, "activations", $"each mob of a wave needs a position of its own from 1 to {LastPosition}");
             }
         }
     }
