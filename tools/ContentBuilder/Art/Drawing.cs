@@ -72,6 +72,27 @@ internal sealed partial class Drawing
         return count == 0 || numbers.Length == count ? numbers : throw Fault(written, $"{attribute} needs {count} numbers");
     }
 
+    /// <summary>The sheets of a part, layer or state: its children, and those of each shape that is made of several sheets.</summary>
+    public IEnumerable<XElement> Sheets(XElement group) => group.Elements().SelectMany(Unfold);
+
+    private IEnumerable<XElement> Unfold(XElement element)
+    {
+        var shape = Text(element, "href") is ['#', .. var id] ? _definitions.GetValueOrDefault(id)?.DescendantsAndSelf().First(inner => Text(inner, "id") == id) : element;
+        if (shape == null || Text(shape, "data-paper") != "sheets")
+        {
+            return [element];
+        }
+
+        var (x, y) = (Number(element, "x") ?? 0, Number(element, "y") ?? 0);
+        var transform = FormattableString.Invariant($"{Text(element, "transform")} translate({x} {y})");
+        return shape.Elements().SelectMany(Unfold).Select(sheet => new XElement(
+            Svg + "g",
+            element.Attributes().Where(attribute => attribute.Name.LocalName is "fill" or "fill-opacity" or "opacity"),
+            new XAttribute("transform", transform),
+            sheet.Attributes().Where(attribute => attribute.Name.LocalName.StartsWith("data-", StringComparison.Ordinal)),
+            sheet));
+    }
+
     /// <summary>The whole file; its upper left corner lies at 0.</summary>
     public SKPicture Whole() => Read(new XElement(Root), Root);
 

@@ -18,7 +18,7 @@ internal static class Paper
     /// <param name="edge">Strength of the light edges.</param>
     public static Pixels Draw(Drawing drawing, XElement group, float density, float depth, float edge)
     {
-        var sheets = group.Elements().Select(element => Sheet.Read(drawing, group, element, depth, edge)).ToList();
+        var sheets = drawing.Sheets(group).Select(element => Sheet.Read(drawing, group, element, depth, edge)).ToList();
         var place = sheets.Aggregate(SKRect.Empty, (all, sheet) => all.IsEmpty ? sheet.Place : SKRect.Union(all, sheet.Place));
         place.Intersect(drawing.Box);
         using var surface = Pixels.NewSurface(place, density);
