@@ -59,6 +59,18 @@ public sealed class BattleAccessor
     private static bool IsLive(ILogicDictionary<int, IMemberBattleData> members, int id) =>
         members.TryGetValue(id, out var member) && member.Status == UnitBattleStatus.Live;
 
-    private static int[] GetLive(ILogicDictionary<int, IMemberBattleData> members) =>
-        [.. members.Where(member => member.Value.Status == UnitBattleStatus.Live).Select(member => member.Key)];
+    private static int[] GetLive(ILogicDictionary<int, IMemberBattleData> members)
+    {
+        // Scripts ask for them several times a turn.
+        var (ids, count) = (new int[members.Count], 0);
+        foreach (var (id, member) in members)
+        {
+            if (member.Status == UnitBattleStatus.Live)
+            {
+                ids[count++] = id;
+            }
+        }
+
+        return count == ids.Length ? ids : ids[..count];
+    }
 }

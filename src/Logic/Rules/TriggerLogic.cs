@@ -29,7 +29,7 @@ namespace RiziVuder.Logic.AdditionalLogic
 
             Add<ITriggerBuff>(TriggerType.TriggerBuff, (data, trigger, member) =>
             {
-                var count = member.TurnBuffs.Count(id => id == trigger.BuffId);
+                var count = CountOf(trigger.BuffId, member.TurnBuffs);
                 var fires = LogicUtility.Check(trigger.Operator, count, Calculate(trigger.Value, data));
                 for (; count > 0; count--)
                 {
@@ -41,7 +41,7 @@ namespace RiziVuder.Logic.AdditionalLogic
 
             Add<ITriggerBuffType>(TriggerType.TriggerBuffType, (data, trigger, member) =>
             {
-                var count = member.TurnBuffTypes.Count(type => type == trigger.BuffType);
+                var count = CountOf(trigger.BuffType, member.TurnBuffTypes);
                 var fires = LogicUtility.Check(trigger.Operator, count, Calculate(trigger.Value, data));
                 member.TurnBuffTypes.Clear();
                 return fires;
@@ -104,6 +104,17 @@ namespace RiziVuder.Logic.AdditionalLogic
         // The member is the one whose events are asked for.
         private void Add<T>(TriggerType type, Func<TriggerUnitData, T, IMemberBattleData, bool> check)
             where T : class, ITrigger => _triggers.Add(type, (data, trigger) => check(data, (T)trigger, battle.GetMember(data.TargetId)!));
+
+        private static int CountOf(int value, ILogicList<int> list)
+        {
+            var count = 0;
+            for (var index = 0; index < list.Count; index++)
+            {
+                count += list[index] == value ? 1 : 0;
+            }
+
+            return count;
+        }
 
         private double Calculate(IFormula? formula, TriggerUnitData data) =>
             formulas.Calculate(formula, new FormulaContext { TargetData = new(data) });

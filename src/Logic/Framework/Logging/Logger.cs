@@ -31,6 +31,9 @@ public static class Logger
     /// <summary>An error line was added since the last <see cref="Clear"/>.</summary>
     public static bool HasError => _isError;
 
+    /// <summary>Somebody reads what <see cref="Trace"/> writes.</summary>
+    public static bool IsTracing => Wants(LogLogicType.Trace);
+
     public static void SetHandler(ILogController? controller)
     {
         if (controller == _controller)

@@ -41,7 +41,7 @@ public abstract class RuleRegistry<TData, TContext, TResult>
             return unknown;
         }
 
-        if (ContainersTemplateId.Contains(templateId))
+        if (!Logger.IsTracing || ContainersTemplateId.Contains(templateId))
         {
             return evaluate(data, context);
         }

@@ -24,8 +24,8 @@ internal sealed class ArithmeticFormulas(FormulaController formulas, ConditionCo
 
         formulas.RegisterCalculator<IFormulaSum>(FormulaType.FormulaSum, Sum);
         formulas.RegisterCalculator<IFormulaMult>(FormulaType.FormulaMult, Multiply);
-        formulas.RegisterCalculator<IFormulaMin>(FormulaType.FormulaMin, (formula, context) => CalculateAll(formula.ArgsMin, context).Min());
-        formulas.RegisterCalculator<IFormulaMax>(FormulaType.FormulaMax, (formula, context) => CalculateAll(formula.ArgsMax, context).Max());
+        formulas.RegisterCalculator<IFormulaMin>(FormulaType.FormulaMin, (formula, context) => FindMost(formula.ArgsMin, context, Math.Min));
+        formulas.RegisterCalculator<IFormulaMax>(FormulaType.FormulaMax, (formula, context) => FindMost(formula.ArgsMax, context, Math.Max));
 
         // These count their arguments from 0: the first is the one that the others act on.
         formulas.RegisterCalculator<IFormulaDiff>(FormulaType.FormulaDiff, Subtract);
@@ -62,8 +62,18 @@ internal sealed class ArithmeticFormulas(FormulaController formulas, ConditionCo
         return product;
     }
 
-    private double[] CalculateAll(IReadOnlyDictionary<int, IFormula> arguments, FormulaContext? context) =>
-        Array.ConvertAll(arguments.InContentOrder(), argument => formulas.Calculate(argument, context));
+    /// <summary>Fails without arguments: there is no smallest of none.</summary>
+    private double FindMost(IReadOnlyDictionary<int, IFormula> arguments, FormulaContext? context, Func<double, double, double> choose)
+    {
+        var all = arguments.InContentOrder();
+        var most = formulas.Calculate(all[0], context);
+        foreach (var argument in all.AsSpan(1))
+        {
+            most = choose(most, formulas.Calculate(argument, context));
+        }
+
+        return most;
+    }
 
     private double Subtract(IFormulaDiff formula, FormulaContext? context)
     {
