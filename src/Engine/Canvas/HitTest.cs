@@ -10,7 +10,7 @@ internal static class HitTest
     public static SceneObject? Find(Screen screen, Vector2 pixel)
     {
         SceneObject? found = null;
-        var best = (int.MinValue, int.MinValue, int.MinValue);
+        var best = (int.MinValue, 0, 0, 0);
         foreach (var sheet in screen.Canvases)
         {
             if (!sheet.IsOwnSheet)
@@ -18,8 +18,7 @@ internal static class HitTest
                 continue;
             }
 
-            // The screen's own canvases lie over all that cameras show.
-            var order = (sheet.Root.Mode == CanvasMode.Screen ? 1 : 0, sheet.SortingLayer, sheet.SortingOrder);
+            var order = OrderOf(sheet);
             if (order.CompareTo(best) >= 0 && Find(sheet, pixel) is { } hit)
             {
                 (found, best) = (hit, order);
@@ -27,6 +26,23 @@ internal static class HitTest
         }
 
         return found;
+    }
+
+    // The screen's own canvases lie over all that cameras show; there, groups are sorted before what is in them.
+    private static (int Screen, int Layer, int Order, int Inner) OrderOf(UiCanvas sheet)
+    {
+        if (sheet.Root.Mode == CanvasMode.Screen)
+        {
+            return (1, sheet.SortingLayer, sheet.SortingOrder, 0);
+        }
+
+        SortingGroup? group = null;
+        for (var above = sheet.Object; above != null; above = above.Parent)
+        {
+            group = above.Get<SortingGroup>() ?? group;
+        }
+
+        return group == null ? (0, sheet.SortingLayer, sheet.SortingOrder, 0) : (0, group.SortingLayer, group.SortingOrder, sheet.SortingOrder);
     }
 
     public static SceneObject? Find(UiCanvas sheet, Vector2 pixel)

@@ -66,6 +66,12 @@ public interface IDrag : IPointerTarget
     void OnDrag(PointerData pointer);
 }
 
+/// <summary>Lets a drag pass to the next one further up when it goes the wrong way.</summary>
+public interface IDragFilter
+{
+    bool WantsDrag(Vector2 way);
+}
+
 public interface IEndDrag : IPointerTarget
 {
     void OnEndDrag(PointerData pointer);

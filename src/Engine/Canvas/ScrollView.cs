@@ -5,7 +5,7 @@ using Engine.Templates;
 namespace Engine.Canvas;
 
 /// <summary>Moves its content under a mask of its own size: by dragging, by the wheel, by a bar or by code.</summary>
-public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel, IPointerDown
+public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEndDrag, IWheel, IPointerDown
 {
     private const float WheelStep = 90, Friction = 6, Spring = 14, Stretchy = 0.4f;
 
@@ -116,6 +116,9 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel,
         var seconds = Math.Max(0.004f, Object.Loop.Time.RealDelta);
         _speed = Vector2.Lerp(_speed, move / seconds, 0.5f);
     }
+
+    // A list that goes sideways lies well in one that goes down.
+    bool IDragFilter.WantsDrag(Vector2 way) => MathF.Abs(way.X) > MathF.Abs(way.Y) ? IsHorizontal : IsVertical;
 
     void IEndDrag.OnEndDrag(PointerData pointer) => _isDragged = false;
 

@@ -30,6 +30,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     private float _lifted;
     private Routine? _motion;
     private Picture? _normal;
+    private Picture? _shown;
     private SceneObject? _frame;
 
     public bool Interactable
@@ -121,7 +122,6 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
     protected internal override void OnCreated()
     {
-        _normal = Object.Get<Image>()?.Picture;
         (_isHovered, _isPressed, _isFocused) = (Pose == ControlPose.Hovered, Pose == ControlPose.Pressed, Pose == ControlPose.Focused);
         Show();
     }
@@ -154,8 +154,10 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
         if (Object.Get<Image>() is { } image)
         {
+            // Code may have given it another picture meanwhile.
+            _normal = image.Picture == _shown ? _normal : image.Picture;
             image.Shade = _isHovered && !_isPressed && Interactable ? Shade.Light : Shade.None;
-            image.Picture = (Interactable ? _isPressed ? Pressed : _normal : Disabled) ?? _normal ?? image.Picture;
+            image.Picture = _shown = (Interactable ? _isPressed ? Pressed : _normal : Disabled) ?? _normal;
         }
 
         ShowFrame();

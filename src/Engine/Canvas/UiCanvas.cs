@@ -132,21 +132,22 @@ public sealed class UiCanvas : Component
     private void Settle()
     {
         FitScreen();
-        // Placing may change what a component wants, which counts from the next round on.
-        for (var round = 0; round < 3 && _changed.Count > 0; round++)
+        if (_changed.Count == 0)
         {
-            _settling.Clear();
-            foreach (var rect in _changed)
-            {
-                if (!rect.Object.IsDestroyed && !IsInside(rect))
-                {
-                    _settling.Add(rect);
-                }
-            }
-
-            _changed.Clear();
-            _settling.ForEach(Layout.Rebuild);
+            return;
         }
+
+        _settling.Clear();
+        foreach (var rect in _changed)
+        {
+            if (!rect.Object.IsDestroyed && !IsInside(rect))
+            {
+                _settling.Add(rect);
+            }
+        }
+
+        _changed.Clear();
+        _settling.ForEach(Layout.Rebuild);
     }
 
     // Whoever lies in another that changed is settled with it.

@@ -162,7 +162,7 @@ public sealed class PlayerInput
     private void BeginDrag(CurrentPress press)
     {
         press.IsDragging = true;
-        press.Dragged = Handler<IDrag>(press.Pointer.Hit) ?? Handler<IBeginDrag>(press.Pointer.Hit);
+        press.Dragged = DragHandler(press.Pointer.Hit, press.Pointer.Position - press.Pointer.PressPosition);
         if (press.Dragged == null)
         {
             return;
@@ -190,7 +190,8 @@ public sealed class PlayerInput
         var pointer = new PointerData { Button = pressed.Button, Clicks = pressed.Clicks, PressPosition = Position, Position = Position, Hit = hit };
         _press = new CurrentPress(pointer) { Pressed = Handler<IPointerDown>(hit), Clicked = Handler<IPointerClick>(hit) };
         Hover(pointer);
-        Focus(Handler<IKeyHandler>(hit)?.Get<Selectable>() is { IsUsable: true } control ? control : null);
+        // Only fields keep the keys after a click: a button must not be pressed again by a key that means something else in the game.
+        Focus(Handler<IKeyHandler>(hit)?.Get<TextField>() is { IsUsable: true } field ? field : null);
         _press.Pressed?.ForEach<IPointerDown>(handler => handler.OnPointerDown(pointer));
     }
 
@@ -332,6 +333,19 @@ public sealed class PlayerInput
         }
 
         return one;
+    }
+
+    private static SceneObject? DragHandler(SceneObject? hit, Vector2 way)
+    {
+        for (var one = hit; one != null; one = one.Parent)
+        {
+            if ((one.Get<IDrag>() != null || one.Get<IBeginDrag>() != null) && one.Get<IDragFilter>()?.WantsDrag(way) != false)
+            {
+                return one;
+            }
+        }
+
+        return null;
     }
 
     private sealed class CurrentPress(PointerData pointer)

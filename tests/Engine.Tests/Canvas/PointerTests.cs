@@ -1,5 +1,7 @@
 using System.Numerics;
+using Engine.Assets;
 using Engine.Canvas;
+using Engine.Graphics;
 using Engine.Input;
 using Engine.Objects;
 
@@ -97,6 +99,44 @@ public class PointerTests : IDisposable
     }
 
     [Fact]
+    public void AListThatGoesSidewaysLiesWellInOneThatGoesDown()
+    {
+        var page = _stage.Show("""
+            <scroll size="300 200" content="#page">
+              <column id="page" anchor="top" fill="x">
+                <scroll id="strip" size="300 150" content="#line" isHorizontal="yes" isVertical="no"><row id="line" anchor="left" fill="y"><image size="900 100"/></row></scroll>
+                <image size="300 400"/>
+              </column>
+            </scroll>
+            """).Get<ScrollView>()!;
+        var strip = Find(page.Object, "strip").Get<ScrollView>()!;
+        var place = CanvasStage.CenterOf(strip.Object);
+
+        _stage.Send(CanvasStage.Press(place), CanvasStage.Release(place - new Vector2(50, 10)));
+        Assert.True(strip.NormalizedPosition.X > 0);
+        Assert.Equal(1, page.NormalizedPosition.Y);
+
+        _stage.Send(CanvasStage.Press(place), new PointerMoved(place.X - 10, place.Y - 50));
+        Assert.True(page.NormalizedPosition.Y < 1);
+    }
+
+    [Fact]
+    public void AControlShowsItsStateAndKeepsThePictureThatCodeGaveIt()
+    {
+        var (rest, pressed) = (_stage.Loop.Assets.Get<Picture>("ui_icons_coin"), _stage.Loop.Assets.Get<Picture>("ui_icons_gem"));
+        var button = _stage.Show("<button size=\"200 100\" picture=\"ui_icons_key\" pressed=\"ui_icons_gem\"/>").Get<Button>()!;
+        var (image, place) = (button.Object.Get<Image>()!, CanvasStage.CenterOf(button.Object));
+        image.Picture = rest;
+
+        _stage.Send(new PointerMoved(place.X, place.Y));
+        Assert.Equal((rest, Shade.Light), (image.Picture, image.Shade));
+        _stage.Send(CanvasStage.Press(place));
+        Assert.Equal((pressed, Shade.None), (image.Picture, image.Shade));
+        _stage.Send(CanvasStage.Release(place), new PointerMoved(0, 0));
+        Assert.Equal((rest, Shade.None), (image.Picture, image.Shade));
+    }
+
+    [Fact]
     public void OneToggleOfAGroupIsOn()
     {
         var shown = _stage.Show("""
@@ -130,6 +170,7 @@ public class PointerTests : IDisposable
         _stage.Send(CanvasStage.Press(middle + new Vector2(40, 0)));
         _stage.Send(new PointerMoved(middle.X + 50, middle.Y));
         _stage.Send(CanvasStage.Release(middle + new Vector2(900, 0)));
+        _stage.Loop.Input.Focus(slider);
         _stage.Send(new KeyPressed(Key.Left));
         slider.Show(4);
 

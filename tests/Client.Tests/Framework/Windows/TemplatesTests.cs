@@ -23,28 +23,43 @@ public class TemplatesTests
     }
 
     [Theory]
-    [InlineData("ru", 1280, 720)]
-    [InlineData("en", 1920, 1080)]
-    [InlineData("ru", 2560, 1080)]
-    [InlineData("ru", 1024, 768)]
-    public void TheKitLooksAsKept(string language, int width, int height)
+    [InlineData("ru")]
+    [InlineData("en")]
+    public void NoTextIsCutOnAnyScreen(string language)
     {
         using var stage = new ViewStage(language);
-        stage.Loop.Screen.Size = new Vector2(width, height);
+        var cut = new List<string>();
+        foreach (var path in stage.Templates.Paths.Where(path => !path.StartsWith("kit/") && !path.StartsWith("scenes/")))
+        {
+            var view = stage.Show(path);
+            foreach (var size in new Vector2[] { new(1280, 720), new(2560, 1080), new(1024, 768) })
+            {
+                stage.Loop.Screen.Size = size;
+                stage.Run(1 / 60f);
+                cut.AddRange(view.GetAllInChildren<TextLabel>().Where(IsCut).Select(label => $"{path} at {size}: {label.Text}"));
+            }
+
+            view.Destroy();
+        }
+
+        Assert.Empty(cut);
+    }
+
+    [Fact]
+    public void TheKitLooksAsKept()
+    {
+        using var stage = new ViewStage();
+        stage.Loop.Screen.Size = new Vector2(1280, 720);
         var view = stage.Show("gallery-window");
         stage.Run(0.5f);
-
-        foreach (var label in view.GetAllInChildren<TextLabel>())
-        {
-            Assert.True(label.PreferredHeight <= label.Rect.Height + 8, $"'{label.Text}' is cut");
-        }
 
         // Portraits change with each stroke of an artist.
         view.GetAllInChildren<Image>().FindAll(image => image.Picture?.Name.EndsWith("_portrait") == true).ForEach(image => image.IsEnabled = false);
         using var drawn = stage.Draw();
-        if (width == 1280)
-        {
-            KeptPicture.Compare("gallery", drawn);
-        }
+        KeptPicture.Compare("gallery", drawn);
     }
+
+    // Single lines may be set smaller, but not for ever, and lines below each other need their height.
+    private static bool IsCut(TextLabel label) =>
+        label.Wraps ? label.PreferredHeight > label.Rect.Height + (label.FontSize / 4) : label.PreferredWidth * 0.6f > label.Rect.Width + 1;
 }
