@@ -9,6 +9,9 @@ internal sealed class Figures(TextWriter output)
 
     public void AtLeast(string name, double value, string unit, double goal) => Write(name, value, unit, ">=", goal);
 
+    /// <summary>For what has no goal.</summary>
+    public void Note(string name, string value) => output.WriteLine($"{name}: {value}");
+
     private void Write(string name, double value, string unit, string relation, double goal) =>
         output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}: {value:0.###} {unit} (goal {relation} {goal:0.###})"));
 }

@@ -1,8 +1,8 @@
 using System.Runtime.CompilerServices;
 using System.Text;
 using Base;
+using Content.Tests.Battles;
 using ContentBuilder.Design;
-using ICSharpCode.SharpZipLib.Zip;
 using RiziVuder;
 using RiziVuder.Logic.Static;
 
@@ -115,14 +115,5 @@ public class DesignTests
 
     private static string ContentFolder([CallerFilePath] string path = "") => Path.Combine(Path.GetDirectoryName(path)!, "../../content");
 
-    private static IStaticData LoadArchive(string language)
-    {
-        var folder = Path.Combine(AppContext.BaseDirectory, "content");
-        var password = Json.Read<Dictionary<string, string>>(System.IO.File.ReadAllBytes(Path.Combine(folder, "settings.json")))!["archive_password"];
-        using var archive = new ZipFile(Path.Combine(folder, "Content", $"content_{language}.zip")) { Password = password };
-        using var text = new MemoryStream();
-        archive.GetInputStream(archive.GetEntry($"tmp/content_{language}.json")).CopyTo(text);
-
-        return StaticDataReader.ReadAndBuild(text.ToArray());
-    }
+    private static IStaticData LoadArchive(string language) => StaticDataReader.ReadAndBuild(DesignArchive.Read(language));
 }

@@ -1,0 +1,41 @@
+using System.Diagnostics;
+using Content.Tests.Battles;
+
+namespace Bench.Groups;
+
+internal sealed class BattlesGroup : IGroup
+{
+    private const int WarmUpBattles = 300;
+    private const double Seconds = 10;
+
+    public string Name => "battles";
+
+    public string Measures => "whole battles of the content by commands alone, without saving";
+
+    public void Run(Figures figures)
+    {
+        var player = new BattlePlayer(DesignArchive.Read("en"), seed: 1, hasSandbox: false);
+        for (var battle = 0; battle < WarmUpBattles; battle++)
+        {
+            player.Play(int.MaxValue);
+        }
+
+        // The same battles on every machine, however many it plays in the time.
+        figures.Note($"checksum of {WarmUpBattles} battles", $"{player.Checksum:x16}");
+
+        var (battles, turns, bytes) = (0, player.Turns, GC.GetAllocatedBytesForCurrentThread());
+        var clock = Stopwatch.StartNew();
+        for (; clock.Elapsed.TotalSeconds < Seconds; battles++)
+        {
+            player.Play(int.MaxValue);
+        }
+
+        var seconds = clock.Elapsed.TotalSeconds;
+        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        turns = player.Turns - turns;
+        figures.AtLeast("ability commands", Math.Round(turns / seconds), "a second", 55_000);
+        figures.AtLeast("ability commands, as we would like them", Math.Round(turns / seconds), "a second", 170_000);
+        figures.Note("battles", $"{battles / seconds:0} a second");
+        figures.Note("garbage of a command", $"{(double)bytes / turns:0} bytes");
+    }
+}

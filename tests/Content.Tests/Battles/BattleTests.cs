@@ -1,0 +1,56 @@
+using Logic.Tests.State;
+using RiziVuder.Data;
+using RiziVuder.Logic.State;
+
+namespace Content.Tests.Battles;
+
+public class BattleTests
+{
+    private static readonly byte[] Design = DesignArchive.Read("en");
+
+    /// <summary>Any error in the log fails the battle, too.</summary>
+    [Fact]
+    public void AThousandRandomBattlesComeToAnEnd()
+    {
+        var player = new BattlePlayer(Design, seed: 1, hasSandbox: true);
+        var random = new Random(1);
+        var results = new List<BattleStatus>();
+        for (var battle = 0; battle < 1000; battle++)
+        {
+            results.Add(player.Play(maxTurns: 1000, () =>
+            {
+                if (random.Next(4) > 0)
+                {
+                    return;
+                }
+
+                player.Preview();
+                if (random.Next(30) == 0)
+                {
+                    Assert.Equal(Describe(player.State), Describe(player.Sandbox));
+                }
+            }));
+        }
+
+        Assert.Equal([BattleStatus.Lose, BattleStatus.Win], results.Distinct().Order());
+    }
+
+    [Fact]
+    public void TheSameSeedAndCommandsEndInTheSameHash()
+    {
+        Assert.Equal(Play(hasSandbox: false), Play(hasSandbox: true));
+
+        static (int, ulong) Play(bool hasSandbox)
+        {
+            var player = new BattlePlayer(Design, seed: 7, hasSandbox);
+            for (var battle = 0; battle < 20; battle++)
+            {
+                player.Play(maxTurns: 1000);
+            }
+
+            return (player.Turns, player.Checksum);
+        }
+    }
+
+    private static string Describe(object state) => RandomPlay.Describe(state, typeof(IStateAreas));
+}

@@ -1,0 +1,18 @@
+using Base;
+using ICSharpCode.SharpZipLib.Zip;
+
+namespace Content.Tests.Battles;
+
+/// <summary>The design data as the game gets it.</summary>
+public static class DesignArchive
+{
+    public static byte[] Read(string language)
+    {
+        var folder = Path.Combine(AppContext.BaseDirectory, "content");
+        var password = Json.Read<Dictionary<string, string>>(File.ReadAllBytes(Path.Combine(folder, "settings.json")))!["archive_password"];
+        using var archive = new ZipFile(Path.Combine(folder, "Content", $"content_{language}.zip")) { Password = password };
+        using var text = new MemoryStream();
+        archive.GetInputStream(archive.GetEntry($"tmp/content_{language}.json")).CopyTo(text);
+        return text.ToArray();
+    }
+}
