@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using Base;
+using Content.Tests.Battles;
 using ICSharpCode.SharpZipLib.Zip;
 using RiziVuder.Logic.Static;
 
@@ -82,7 +83,7 @@ internal sealed class DataGroup : IGroup
     private void WriteArchive(string path)
     {
         const int few = 50;
-        using var own = JsonDocument.Parse(ReadOwn());
+        using var own = JsonDocument.Parse(DesignArchive.Read("ru"));
         WriteArchive(path, own.RootElement, few);
         WriteArchive(path, own.RootElement, (int)((long)few * ArchiveBytes / new FileInfo(path).Length));
     }
@@ -153,15 +154,5 @@ internal sealed class DataGroup : IGroup
                 value.WriteTo(writer);
                 break;
         }
-    }
-
-    private static byte[] ReadOwn()
-    {
-        var content = Path.Combine(AppContext.BaseDirectory, "content");
-        var settings = Json.Read<Dictionary<string, string>>(File.ReadAllBytes(Path.Combine(content, "settings.json")))!;
-        using var zip = new ZipFile(Path.Combine(content, "Content", "content_ru.zip")) { Password = settings["archive_password"] };
-        var text = new byte[zip[0].Size];
-        zip.GetInputStream(zip[0]).ReadExactly(text);
-        return text;
     }
 }

@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using System.Text;
-using Base;
 using Content.Tests.Battles;
 using ContentBuilder.Design;
 using RiziVuder;
