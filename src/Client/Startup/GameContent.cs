@@ -1,0 +1,25 @@
+using System.Reflection;
+using Engine.Assets;
+using Engine.Loop;
+using Engine.Templates;
+
+namespace Client.Startup;
+
+/// <summary>The built content in one language. Another thread may read it while the window opens.</summary>
+public sealed class GameContent : IDisposable
+{
+    private readonly AssetStore _assets;
+
+    public GameContent(string folder, string language)
+    {
+        _assets = new AssetStore(folder, EngineLog.Error);
+        Templates = new TemplateLibrary(Path.Combine(folder, "templates"), _assets, TextFile.Read(Path.Combine(folder, "texts", language + ".json")));
+        Templates.AddTypes(Assembly.GetExecutingAssembly());
+    }
+
+    public IAssets Assets => _assets;
+
+    public TemplateLibrary Templates { get; }
+
+    public void Dispose() => _assets.Dispose();
+}
