@@ -64,17 +64,18 @@ public class WrongDeclarationTests
     }
 
     [Theory]
-    [InlineData("[Command] public void Buy(string id) { }", "ICommands has no command Buy with these arguments")]
-    [InlineData("[Command] public void Buy(int id) { } [Command] public void Sell() { }", "ICommands has no command Sell with these arguments")]
-    public void ACommandIsPartOfTheSurface(string rules, string problem)
+    [InlineData("", "One module must hold the rules of Buy", 1)]
+    [InlineData("[Command] public void Buy(int id) { } [Command] public void Buy(string id) { }", "ICommands has no command Buy with these arguments", 2)]
+    [InlineData("[Command] public void Buy(int id) { } [Command] public void Sell() { }", "ICommands has no command Sell with these arguments", 2)]
+    public void CommandsAndTheirRulesBelongTogether(string rules, string problem, int line)
     {
         var fault = Assert.Single(Generate($$"""
-            [CommandSurface(typeof(Modules))] public interface ICommands { void Buy(int id); }
             public class Modules { public Shop Shop = new(); }
+            [CommandSurface(typeof(Modules))] public interface ICommands { void Buy(int id); }
             public class Shop { {{rules}} }
             """));
 
-        Assert.Equal((problem, "0.cs: (2,"), (fault.GetMessage(), fault.Location.GetLineSpan().ToString()[..9]));
+        Assert.Equal((problem, $"0.cs: ({line},"), (fault.GetMessage(), fault.Location.GetLineSpan().ToString()[..9]));
     }
 
     private static IEnumerable<Diagnostic> Generate(params string[] files)

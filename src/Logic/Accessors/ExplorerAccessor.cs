@@ -69,14 +69,19 @@ public sealed class ExplorerAccessor
         return State.Stages[stageId];
     }
 
-    /// <summary>Begins a run.</summary>
-    public void SetCurrentStage(int stageId)
+    /// <summary>Fails while a run is open, as beginning the next one would.</summary>
+    public void CheckNoRun()
     {
         if (State.IsRun)
         {
             throw new InvalidOperationException("Attempt to start the explore stage 2 times");
         }
+    }
 
+    /// <summary>Begins a run.</summary>
+    public void SetCurrentStage(int stageId)
+    {
+        CheckNoRun();
         State.StageId = stageId;
         State.Position = null;
         State.IsRun = true;

@@ -45,6 +45,19 @@ public sealed class PlayerAccessor
         return State.Level;
     }
 
+    /// <summary>Raises the level likewise and pays the reward of each level gained, the lowest first. Tells whether there was one.</summary>
+    public bool LevelUp(ImpactController impact)
+    {
+        var old = State.Level;
+        var reached = UpgradeLevel();
+        for (var level = old + 1; level <= reached; level++)
+        {
+            impact.ExecuteImpact(GetImpact(level), impact.Empty, checkCondition: true);
+        }
+
+        return reached > old;
+    }
+
     public IPlayerLevel? GetLevel(int stateLevel) => Levels.Values.FirstOrDefault(level => level.Level == stateLevel);
 
     /// <summary>The reward of a level.</summary>

@@ -30,12 +30,12 @@ public sealed class ScorersAccessor
     /// Fails as paying all these prices would, but writes nothing. A command that fails keeps what it wrote: so first it asks
     /// here, then it writes.
     /// </summary>
-    public void CheckPrices(IEnumerable<IPrice> prices, FormulaController logic)
+    public void CheckPrices(IEnumerable<IPrice?> prices, FormulaController logic)
     {
         var left = new Dictionary<int, long>();
         foreach (var price in prices)
         {
-            if (!IsCharged(price, out var scorerId))
+            if (price == null || !IsCharged(price, out var scorerId))
             {
                 continue;
             }
@@ -51,9 +51,24 @@ public sealed class ScorersAccessor
         }
     }
 
-    /// <summary>Charges a price. Money that stands for an advertisement is never charged.</summary>
-    public void Spend(IPrice price, FormulaController logic)
+    /// <summary>Charges a whole list of prices, or fails before it takes anything.</summary>
+    public void SpendAll(IEnumerable<IPrice> prices, FormulaController logic)
     {
+        CheckPrices(prices, logic);
+        foreach (var price in prices)
+        {
+            Spend(price, logic);
+        }
+    }
+
+    /// <summary>Charges a price. Money that stands for an advertisement is never charged, and what has no price is free.</summary>
+    public void Spend(IPrice? price, FormulaController logic)
+    {
+        if (price == null)
+        {
+            return;
+        }
+
         var amount = GetAmount(price, logic);
         if (!IsCharged(price, out var scorerId))
         {

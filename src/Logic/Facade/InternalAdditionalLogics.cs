@@ -12,6 +12,7 @@ public sealed class InternalAdditionalLogics : BaseAdditionalContainer, ILogicAP
 {
     public readonly ContextLogic ContextLogic;
     public readonly ScorersLogic ScorersLogic;
+    public readonly ShopLogic ShopLogic;
     public readonly TechnicalLogic TechnicalLogic;
     public readonly TriggerLogic TriggerLogic;
     public readonly ApplyChangeLogic ApplyChangeLogic;
@@ -20,6 +21,7 @@ public sealed class InternalAdditionalLogics : BaseAdditionalContainer, ILogicAP
     public readonly FormulaLogic FormulaLogic;
     public readonly BattleLogic BattleLogic;
     public readonly BuffLogic BuffLogic;
+    public readonly ExplorerLogic ExplorerLogic;
     public readonly ImpactLogic ImpactLogic;
     public readonly ImpactController ImpactController;
 
@@ -34,6 +36,7 @@ public sealed class InternalAdditionalLogics : BaseAdditionalContainer, ILogicAP
         ImpactController = new(container.Data);
         ContextLogic = ContextLogic.CreateClient(battle, units, formulas, container.Data);
         ScorersLogic = ScorersLogic.CreateClient(battle, scorers, explorer);
+        ShopLogic = ShopLogic.CreateClient(settings, accessors.ShopAccessor, formulas);
         TechnicalLogic = TechnicalLogic.CreateClient(accessors.LogAccessor, settings);
         TriggerLogic = TriggerLogic.CreateClient(battle, formulas);
         ApplyChangeLogic = ApplyChangeLogic.CreateClient(container.Changes, ContextLogic, container.Data);
@@ -45,6 +48,7 @@ public sealed class InternalAdditionalLogics : BaseAdditionalContainer, ILogicAP
         BattleLogic = BattleLogic.CreateClient(
             ApplyChangeLogic, ContextLogic, conditions, formulas, ImpactController, battle, scorers, units, explorer, settings);
         BuffLogic = BuffLogic.CreateClient(battle, ContextLogic, ApplyChangeLogic);
+        ExplorerLogic = ExplorerLogic.CreateClient(scorers, explorer, units, formulas, ScorersLogic, ContextLogic, DropLogic, ImpactController);
         ImpactLogic = ImpactLogic.CreateClient(
             scorers, player, inventory, explorer, units, battle, settings, tasks, DropLogic, BattleLogic, ApplyChangeLogic, BuffLogic, ScorersLogic,
             ContextLogic, ImpactController, formulas, conditions, container.Data);

@@ -1,18 +1,103 @@
+using System.Globalization;
 using RiziVuder.Data;
 using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.AdditionalLogic;
+using RiziVuder.Logic.State;
 using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Modules;
 
-/// <summary>How the game is opened and closed.</summary>
+/// <summary>How the game is opened and closed, and how a player's state keeps up with new versions of it.</summary>
 [LogicElement(ElementType.Module)]
-public sealed class StartSessionModule(SettingsAccessor settings, TechnicalLogic technical)
+public sealed class StartSessionModule(
+    BattleAccessor battle,
+    PlayerAccessor player,
+    UnitsAccessor units,
+    ExplorerAccessor explorer,
+    SettingsAccessor settings,
+    ShopAccessor shop,
+    TaskAccessor tasks,
+    TechnicalLogic technical,
+    ShopLogic shopLogic,
+    ExplorerLogic explorerLogic,
+    FormulaController formula,
+    ImpactController impact,
+    LogicData data)
 {
-    public static StartSessionModule CreateClient(SettingsAccessor settings, TechnicalLogic technical) => new(settings, technical);
+    public static StartSessionModule CreateClient(
+        BattleAccessor battle,
+        PlayerAccessor player,
+        UnitsAccessor units,
+        ExplorerAccessor explorer,
+        SettingsAccessor settings,
+        ShopAccessor shop,
+        TaskAccessor tasks,
+        TechnicalLogic technical,
+        BattleLogic battleLogic,
+        ShopLogic shopLogic,
+        ExplorerLogic explorerLogic,
+        FormulaController formula,
+        ImpactController impact,
+        LogicData data) =>
+        new(battle, player, units, explorer, settings, shop, tasks, technical, shopLogic, explorerLogic, formula, impact, data);
 
     [PreExecuteCommand]
     public void SetAccessors() => technical.SetAccessors();
+
+    [Command]
+    public void StartSession()
+    {
+        var now = data.Environment.Now;
+        if (player.State.Level == 0)
+        {
+            SetUpNewPlayer(now);
+        }
+
+        player.State.LastLoginTime = now.ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>A battle or a run that was open when the game ended can't go on. It comes before anything reads the stage.</summary>
+    [Command]
+    public void ClearOldSession()
+    {
+        battle.State.Data = null;
+        if (explorer.CurrentStage != -1)
+        {
+            explorer.State.IsRun = true;
+            explorerLogic.FinishExplorer(victory: false);
+        }
+    }
+
+    /// <summary>Once for each new version of the game.</summary>
+    [Command]
+    public void UpdateBuilds()
+    {
+        if (!settings.UpdateBuilds(out var builds))
+        {
+            return;
+        }
+
+        foreach (var build in builds)
+        {
+            impact.ExecuteImpact(build.Impact, impact.Empty, checkCondition: true);
+        }
+
+        UpdateShop();
+        UpdateTasks();
+        foreach (var unit in units.State.Units.Where(unit => unit.Abilities.Count == 0))
+        {
+            UpdateAbilities(unit);
+        }
+    }
+
+    [Command]
+    public void PlayerLevelUp()
+    {
+        // A reward may bring the experience for the next level.
+        while (player.LevelUp(impact))
+        {
+        }
+    }
 
     [Command]
     public void SetSession(LogSessionType type) => LogicLog.SetSession(type);
@@ -22,4 +107,80 @@ public sealed class StartSessionModule(SettingsAccessor settings, TechnicalLogic
 
     [Command]
     public void SetServer(ServerType type) => settings.State.Server = type;
+
+    private void SetUpNewPlayer(long now)
+    {
+        player.State.RegisterTime = now.ToString(CultureInfo.InvariantCulture);
+        explorer.State.IsRun = false;
+        explorer.State.StageId = -1;
+        foreach (var groupId in shop.Static.GoodGroups.Keys)
+        {
+            shopLogic.OpenGroup(groupId, now);
+        }
+
+        foreach (var (taskId, task) in tasks.Static.Tasks)
+        {
+            var record = tasks.CreateAchievementData(taskId);
+            var duration = (long)formula.Calculate(task.Time, formula.EmptyContext);
+            if (duration >= 1)
+            {
+                record.FinishTime = now + duration;
+            }
+        }
+
+        LogicLog.SetSession(LogSessionType.OpenGame);
+        var version = data.Environment.AppVersion;
+        settings.State.CurrentVersion = version;
+        settings.State.Build = settings.Settings.Builds.FirstOrDefault(build => build.Value.Version == version).Key;
+    }
+
+    private void UpdateShop()
+    {
+        var groups = shop.State.Groups;
+        var designs = shop.Static.GoodGroups;
+        foreach (var groupId in groups.Select(group => group.Key).Where(groupId => !designs.ContainsKey(groupId)).ToList())
+        {
+            groups.Remove(groupId);
+        }
+
+        foreach (var groupId in designs.Keys.Where(groupId => !groups.ContainsKey(groupId)))
+        {
+            shopLogic.OpenGroup(groupId, data.Environment.Now);
+        }
+    }
+
+    private void UpdateTasks()
+    {
+        var records = tasks.State.Tasks;
+        var designs = tasks.Static.Tasks;
+        foreach (var taskId in records.Select(task => task.Key).Where(taskId => !designs.ContainsKey(taskId)).ToList())
+        {
+            records.Remove(taskId);
+        }
+
+        foreach (var taskId in designs.Keys.Where(taskId => !records.ContainsKey(taskId)))
+        {
+            tasks.CreateAchievementData(taskId);
+        }
+    }
+
+    /// <summary>Old versions kept the levels by ability, not by kind.</summary>
+    private void UpdateAbilities(IUnitData unit)
+    {
+        foreach (var (abilityId, level) in unit.OldAbilities)
+        {
+            if (units.Static.Abilities.TryGetValue(abilityId, out var ability) && ability.Params is { } parameters)
+            {
+                unit.Abilities[parameters.Mode] = level;
+            }
+        }
+
+        foreach (var kind in (AbilityType[])[AbilityType.BaseAttack, AbilityType.UpgradeAttack, AbilityType.Ultimate, AbilityType.Passive])
+        {
+            if (!unit.Abilities.ContainsKey(kind))
+            {
+                unit.Abilities[kind] = 1;
+            }
+        }
+    }
 }

@@ -1,0 +1,54 @@
+using RiziVuder.Data;
+using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.AdditionalLogic;
+using RiziVuder.Logic.Static;
+using TurnBasedLogic.Core;
+
+namespace RiziVuder.Logic.Modules;
+
+/// <summary>Settles a stage that the player knows well without playing it.</summary>
+[LogicElement(ElementType.Module)]
+public sealed class AutowinModule(ImpactController impact, FormulaController formula, ExplorerAccessor explorer, ScorersAccessor scorers)
+{
+    public static AutowinModule CreateClient(
+        ImpactController impact, FormulaController formula, ExplorerAccessor explorer, ScorersAccessor scorers, ExplorerLogic explorerLogic) =>
+        new(impact, formula, explorer, scorers);
+
+    [Command]
+    public void StageAutowin(int selectedStageId, int tryCount)
+    {
+        var design = explorer.Stages[selectedStageId];
+        var stage = explorer.GetStage(selectedStageId);
+        scorers.CheckPrices(Enumerable.Repeat(design.Price, Math.Max(0, tryCount)), formula);
+
+        var won = 0;
+        try
+        {
+            for (; won < tryCount; won++)
+            {
+                Win(selectedStageId, design);
+            }
+        }
+        finally
+        {
+            stage.DailyNumber = Math.Max(0, stage.DailyNumber - won);
+        }
+    }
+
+    /// <summary>The rewards count as won on the stage, so it is a run, and one that must not stay open.</summary>
+    private void Win(int stageId, IStage design)
+    {
+        explorer.SetCurrentStage(stageId);
+        try
+        {
+            impact.ExecuteImpact(design.ImpactAutowin, impact.Empty, checkCondition: true);
+            scorers.Spend(design.Price, formula);
+        }
+        finally
+        {
+            explorer.ClearCurrentStage();
+        }
+
+        LogicLog.SetExplorer(stageId, LogExplorerType.AutoWin);
+    }
+}

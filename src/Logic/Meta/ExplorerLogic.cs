@@ -1,0 +1,78 @@
+using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.State;
+using TurnBasedLogic.Core;
+
+namespace RiziVuder.Logic.AdditionalLogic;
+
+/// <summary>How a run begins and ends, whoever asks for it.</summary>
+[LogicElement(ElementType.Logic)]
+public sealed class ExplorerLogic(
+    ScorersAccessor scorers, ExplorerAccessor explorer, UnitsAccessor units, FormulaController formula, ScorersLogic scorersLogic, DropLogic drops, ImpactController impact)
+{
+    public static ExplorerLogic CreateClient(
+        ScorersAccessor scorers,
+        ExplorerAccessor explorer,
+        UnitsAccessor units,
+        FormulaController formula,
+        ScorersLogic scorersLogic,
+        ContextLogic context,
+        DropLogic drops,
+        ImpactController impact) => new(scorers, explorer, units, formula, scorersLogic, drops, impact);
+
+    /// <summary>The team sets out rested, with all charges of its perks and the stamina of all its members.</summary>
+    public void StartExplorer(int stageId)
+    {
+        var stage = explorer.GetStage(stageId);
+        explorer.SetCurrentStage(stageId);
+        explorer.State.PlayerBuffs.Clear();
+        RevertObjects(stage);
+        scorersLogic.ClearTemporaryScorers();
+
+        var stamina = 0;
+        foreach (var unitId in units.ExplorerUnits)
+        {
+            stamina += units.CalculateMaxStamina(unitId);
+            var unit = units.GetUnit(unitId).Data;
+            foreach (var (perkId, _) in unit.PerkStars)
+            {
+                unit.PerkCharges[perkId] = units.CalculatePerkCharges(unitId, perkId);
+            }
+        }
+
+        // Those who stay at home rest too.
+        foreach (var unit in units.State.Units.Where(unit => unit.Stars > 0))
+        {
+            unit.CurrentHp = (float)units.CalculateMaxHp(unit, formula, new FormulaContext { TargetData = new(unit.Id) }).Value;
+        }
+
+        stage.Values[scorers.StaminaId] = stamina;
+    }
+
+    public void FinishExplorer(bool victory)
+    {
+        units.State.Assist = null;
+        if (victory)
+        {
+            // The stage is still the current one, so that the reward can count on it.
+            impact.ExecuteImpact(explorer.GetStageImpact(explorer.CurrentStage, init: false), impact.Empty, checkCondition: true);
+            drops.UpdateUnitsDrop();
+        }
+
+        explorer.ClearCurrentStage();
+    }
+
+    private void RevertObjects(IStageData stage)
+    {
+        foreach (var id in stage.ObjectAvailibility.Select(item => item.Key).ToList())
+        {
+            if (!explorer.Objects.TryGetValue(id, out var design))
+            {
+                Logger.Error($"No object id = {id} in stageId = {stage.StageId}", this);
+            }
+            else if (design.Revert)
+            {
+                stage.ObjectAvailibility.Remove(id);
+            }
+        }
+    }
+}

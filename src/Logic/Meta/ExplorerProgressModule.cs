@@ -1,0 +1,194 @@
+using RiziVuder.Data;
+using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.AdditionalLogic;
+using TurnBasedLogic.Core;
+
+namespace RiziVuder.Logic.Modules;
+
+/// <summary>Choosing a team, setting out with it and coming home.</summary>
+[LogicElement(ElementType.Module)]
+public sealed class ExplorerProgressModule(
+    ExplorerAccessor explorer,
+    DropLogic drops,
+    UnitsAccessor units,
+    SettingsAccessor settings,
+    ScorersAccessor scorers,
+    BattleAccessor battle,
+    ExplorerLogic explorerLogic,
+    FormulaController formula)
+{
+    private const int MostItems = 100;
+
+    public static ExplorerProgressModule CreateClient(
+        ExplorerAccessor explorer,
+        DropLogic drops,
+        UnitsAccessor units,
+        SettingsAccessor settings,
+        ScorersAccessor scorers,
+        BattleAccessor battle,
+        ExplorerLogic explorerLogic,
+        FormulaController formula,
+        ImpactController impact) => new(explorer, drops, units, settings, scorers, battle, explorerLogic, formula);
+
+    /// <summary>Whoever had the place leaves it; unit 0 is nobody. The units themselves take their places when the run begins.</summary>
+    [Command]
+    public void SetUnitExplorer(int unitId, int slotExplorer)
+    {
+        if (unitId != 0)
+        {
+            // A stranger in the team would keep it from ever setting out.
+            units.GetUnit(unitId);
+        }
+
+        var team = units.State.LastTeam;
+        if (team.Where(member => member.Value == slotExplorer).Select(member => (int?)member.Key).FirstOrDefault() is { } holder)
+        {
+            units.GetUnit(holder).Data.ExplorerPosition = -1;
+            team.Remove(holder);
+        }
+
+        if (unitId != 0)
+        {
+            team[unitId] = slotExplorer;
+        }
+    }
+
+    [Command]
+    public void StartExplorer(int stage)
+    {
+        explorer.CheckNoRun();
+        var progress = explorer.GetStage(stage);
+        var design = explorer.Stages[stage];
+
+        // The places come before the other checks: who is in the team is read from them.
+        PlaceTeam();
+        if (units.ExplorerUnits.Length == 0)
+        {
+            throw new InvalidOperationException("The number of selected units in exploration should be: 0 < count < 3");
+        }
+
+        if (!progress.IsUnlock)
+        {
+            throw new InvalidOperationException($"Stage is locked. stage_id = {stage}");
+        }
+
+        if (progress.DailyNumber <= 0)
+        {
+            throw new InvalidOperationException($"Ended up trying for today. stage_id = {stage}.");
+        }
+
+        scorers.CheckPrices([design.Price], formula);
+        if (!design.NoExit)
+        {
+            progress.DailyNumber--;
+        }
+
+        scorers.Spend(design.Price, formula);
+        explorerLogic.StartExplorer(stage);
+        LogicLog.SetExplorer(stage, LogExplorerType.Start);
+    }
+
+    /// <summary>Sets out with a full team, if there are enough units.</summary>
+    [Command]
+    public void MoveToExplorer(int stage)
+    {
+        units.UpdateLastTeamSlots();
+        StartExplorer(stage);
+    }
+
+    /// <summary>Buys stamina on the way; each time of a day costs more.</summary>
+    [Command]
+    public void RefreshStamina()
+    {
+        var state = explorer.State;
+        if (!state.IsRun)
+        {
+            Logger.Error("Attempting to record stamina for stage outside of explorer", this);
+            return;
+        }
+
+        var price = settings.GetPriceStamina(state.RefreshNumber);
+        scorers.CheckPrices([price], formula);
+        explorer.GetStage(state.StageId).Values[scorers.StaminaId] += settings.Settings.PlayerSettings!.BuyStamina;
+        scorers.Spend(price, formula);
+        state.RefreshNumber++;
+        LogicLog.ExploreRenew(state.StageId, state.RefreshNumber);
+        LogicLog.SetExplorer(state.StageId, LogExplorerType.BuyStamina);
+    }
+
+    /// <summary>Buys all runs of a day through one stage again; each time costs more.</summary>
+    [Command]
+    public void RefreshDaily(int stageId)
+    {
+        var stage = explorer.GetStage(stageId);
+        var price = settings.GetPriceRefresh(stage.RefreshNumber);
+        scorers.CheckPrices([price], formula);
+        stage.DailyNumber = settings.Settings.PlayerSettings!.StageDailyNumber;
+        scorers.Spend(price, formula);
+        stage.RefreshNumber++;
+    }
+
+    /// <summary>A new day: all runs are there again, and buying more begins with the first price.</summary>
+    [Command]
+    public void RefreshAllDaily()
+    {
+        foreach (var (_, stage) in explorer.State.Stages)
+        {
+            stage.DailyNumber = settings.Settings.PlayerSettings!.StageDailyNumber;
+            stage.RefreshNumber = 0;
+        }
+
+        explorer.State.RefreshNumber = 0;
+    }
+
+    /// <summary>Only a victory lets the player keep items that were found on the way.</summary>
+    [Command]
+    public void EndExplorer(int[] inventoryIds, LogExplorerType result)
+    {
+        if (result == LogExplorerType.Start)
+        {
+            throw new InvalidOperationException("Invalid exploration end state");
+        }
+
+        var victory = result == LogExplorerType.FinishImpact;
+        if (victory)
+        {
+            KeepItems(inventoryIds);
+        }
+
+        battle.State.Data = null;
+        LogicLog.SetExplorer(explorer.State.StageId, result);
+        explorerLogic.FinishExplorer(victory);
+    }
+
+    private void PlaceTeam()
+    {
+        var lastTeam = units.State.LastTeam;
+        var team = lastTeam.Select(member => (Unit: units.GetUnit(member.Key).Data, Place: member.Value)).ToList();
+        foreach (var (unit, place) in team)
+        {
+            // Whoever joined during an earlier run stands somewhere without being of the last team.
+            foreach (var other in units.State.Units.Where(other => place > 0 && other.ExplorerPosition == place && !lastTeam.ContainsKey(other.Id)))
+            {
+                other.ExplorerPosition = -1;
+            }
+
+            unit.ExplorerPosition = place;
+            unit.Reserve = false;
+        }
+    }
+
+    private void KeepItems(int[] inventoryIds)
+    {
+        if (inventoryIds.Length > MostItems)
+        {
+            throw new InvalidOperationException($"The number of selected items must not exceed {MostItems}");
+        }
+
+        var counts = Array.ConvertAll(inventoryIds, id => explorer.State.Inventory[id]);
+        for (var index = 0; index < counts.Length; index++)
+        {
+            drops.AddInventoryItem(inventoryIds[index], counts[index]);
+        }
+    }
+}

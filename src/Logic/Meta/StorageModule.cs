@@ -1,0 +1,15 @@
+using RiziVuder.Logic.Accessors;
+using TurnBasedLogic.Core;
+
+namespace RiziVuder.Logic.Modules;
+
+/// <summary>Parting with items.</summary>
+[LogicElement(ElementType.Module)]
+public sealed class StorageModule(InventoryAccessor inventory)
+{
+    public static StorageModule CreateClient(ScorersAccessor scorers, InventoryAccessor inventory) => new(inventory);
+
+    /// <summary>Nobody pays for them.</summary>
+    [Command]
+    public void SellItem(int itemId, int count) => inventory.SpendItem(itemId, count);
+}
