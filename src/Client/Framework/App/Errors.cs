@@ -1,0 +1,98 @@
+using Engine.Loop;
+
+namespace Systems.Contracts
+{
+    /// <summary>A reported problem.</summary>
+    public interface IError
+    {
+        /// <summary>Each area has its own fixed codes.</summary>
+        long Code { get; }
+
+        string Name { get; }
+
+        string Message { get; }
+
+        string StackTrace { get; }
+
+        object? Data { get; }
+    }
+
+    public enum ErrorHandleResult
+    {
+        /// <summary>The caller goes on.</summary>
+        None,
+
+        /// <summary>The caller gives up what it was doing.</summary>
+        Stop,
+    }
+
+    public interface IErrorController : IDisposable
+    {
+        ErrorHandleResult ProcessErrorResult(IError error);
+
+        void ProcessError(IError error);
+    }
+}
+
+namespace Systems.Common
+{
+    using Contracts;
+
+    /// <summary>Where all problems are reported. One controller decides what becomes of them.</summary>
+    public static class ErrorHandler
+    {
+        private static IErrorController? _instance;
+
+        /// <summary>Stands before the message of every error while it is set.</summary>
+        public static object? ErrorPrefix { get; set; }
+
+        /// <summary>Replaces the controller; the one before is disposed.</summary>
+        public static void Init(IErrorController controller)
+        {
+            _instance?.Dispose();
+            _instance = controller;
+        }
+
+        public static void HandleError(IError error) => Controller().ProcessError(error);
+
+        public static ErrorHandleResult HandleErrorResult(IError error) => Controller().ProcessErrorResult(error);
+
+        public static IError Create(string message) => new SimpleError { Message = message, StackTrace = Environment.StackTrace };
+
+        private static IErrorController Controller() => _instance ??= new SimpleErrorController();
+
+        public sealed class SimpleError : IError
+        {
+            public long Code => 999999;
+
+            public string Name => "SimpleError";
+
+            public string Message { get; set; } = "";
+
+            public string StackTrace { get; set; } = "";
+
+            public object? Data => null;
+
+            public override string ToString() => $"Error code = {Code}, name = {Name}, message = {Message}, stackTrace = \n{StackTrace}";
+        }
+
+        /// <summary>Writes errors to the log until the game has installed its own controller.</summary>
+        public sealed class SimpleErrorController : IErrorController
+        {
+            public ErrorHandleResult ProcessErrorResult(IError error)
+            {
+                ProcessError(error);
+                return ErrorHandleResult.Stop;
+            }
+
+            public void ProcessError(IError error) =>
+                EngineLog.Error(error as SimpleError is { } simple
+                    ? simple.ToString()
+                    : $"Error code = {error.Code}, name = {error.Name}, message = {error.Message}, stackTrace = \n{error.StackTrace}");
+
+            public void Dispose()
+            {
+            }
+        }
+    }
+}
