@@ -10,7 +10,7 @@ internal sealed class SheetWriter
     private const int Gutter = 4;
     private const int LargestPage = 2048;
     // So large a piece is read alone, when it is seen.
-    private const int LargePiece = 600 * 600;
+    private const int LargePiece = 500 * 500;
 
     private readonly List<Pixels> _pieces = [];
     private readonly List<PictureInfo> _pictures = [];

@@ -7,6 +7,9 @@ namespace ContentBuilder.Steps;
 /// <summary>Draws the interface kit: <c>art/ui/icons/coin.svg</c> becomes the picture <c>ui_icons_coin</c>.</summary>
 internal sealed class InterfaceStep : IContentStep
 {
+    /// <summary>Pixels to a unit: edges stay sharp on screens twice as fine as the design.</summary>
+    private const int Density = 2;
+
     public string Name => "interface pictures";
 
     public IReadOnlyList<string> Inputs => ["art/ui/**/*.svg"];
@@ -38,9 +41,9 @@ internal sealed class InterfaceStep : IContentStep
     {
         var drawing = new Drawing(file.Path);
         using var flat = drawing.Whole();
-        using var surface = Pixels.NewSurface(drawing.Box, 1);
+        using var surface = Pixels.NewSurface(drawing.Box, Density);
         surface.Canvas.DrawPicture(flat, drawing.Box.Location);
         // The borders of a picture that can be stretched are measured from its whole size.
-        return (drawing, drawing.Root.Attribute("data-slice") != null ? Pixels.Whole(surface, drawing.Box) : Pixels.Trim(surface, drawing.Box, 1));
+        return (drawing, drawing.Root.Attribute("data-slice") != null ? Pixels.Whole(surface, drawing.Box) : Pixels.Trim(surface, drawing.Box, Density));
     }
 }
