@@ -1,4 +1,4 @@
-using System.Reflection;
+using Client.Framework.Windows;
 using Engine.Assets;
 using Engine.Loop;
 using Engine.Templates;
@@ -14,7 +14,7 @@ public sealed class GameContent : IDisposable
     {
         _assets = new AssetStore(folder, EngineLog.Error);
         Templates = new TemplateLibrary(Path.Combine(folder, "templates"), _assets, TextFile.Read(Path.Combine(folder, "texts", language + ".json")));
-        Templates.AddTypes(Assembly.GetExecutingAssembly());
+        ViewTemplates.Teach(Templates);
     }
 
     public IAssets Assets => _assets;
