@@ -3,6 +3,7 @@ using Engine.Graphics;
 using Engine.Input;
 using Engine.Objects;
 using Engine.Sound;
+using Engine.Storage;
 
 namespace Engine.Loop;
 
@@ -62,6 +63,23 @@ public sealed class GameLoop : IDisposable
         set;
     }
 
+    /// <summary>What the game keeps for the player; set once at the start.</summary>
+    public PreferenceStore Preferences
+    {
+        get => field ?? throw new InvalidOperationException("The loop was given no preferences");
+        set;
+    }
+
+    /// <summary>The folder of everything that was built from content; set once at the start.</summary>
+    public string ContentFolder
+    {
+        get => field ?? throw new InvalidOperationException("The loop was given no content folder");
+        set;
+    }
+
+    /// <summary>Routines that are started without a host end with this object.</summary>
+    public SceneObject? Host { get; set; }
+
     /// <summary>All that sounds, whether somebody listens or not.</summary>
     public SoundMixer Sound { get; } = new();
 
@@ -109,9 +127,10 @@ public sealed class GameLoop : IDisposable
         }
     }
 
-    /// <summary>Runs the first step within the call. Without a host the routine lives as long as the loop.</summary>
+    /// <summary>Runs the first step within the call. Without any <see cref="Host"/> the routine lives as long as the loop.</summary>
     public Routine Start(IEnumerator<Wait?> steps, SceneObject? host = null)
     {
+        host ??= Host is { IsDestroyed: false } ? Host : null;
         ObjectDisposedException.ThrowIf(host is { IsDestroyed: true }, host!);
         return new Routine(_routines, steps, host);
     }

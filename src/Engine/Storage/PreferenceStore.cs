@@ -21,6 +21,7 @@ public sealed class PreferenceStore : IDisposable
 
     private PreferenceStore(string folder)
     {
+        Folder = folder;
         _path = Path.Combine(folder, "player.db");
         try
         {
@@ -34,6 +35,9 @@ public sealed class PreferenceStore : IDisposable
 
         Open();
     }
+
+    /// <summary>The player's own folder, for whatever is too big for a value.</summary>
+    public string Folder { get; }
 
     /// <summary>
     /// Null while another game uses the folder. Otherwise there is always a store, if need be one that lasts for this run; one line then says why.

@@ -1,4 +1,5 @@
 using Engine.Loop;
+using Systems.Common;
 using Systems.Contracts;
 
 namespace Systems.Transitions;
@@ -53,5 +54,109 @@ public sealed class InitializatorYieldData(Action<InitializatorYieldData> onRepo
         KeepWaiting = false;
         onReported(this);
         _callback?.Invoke();
+    }
+}
+
+public abstract class BaseInitializator : IInitializator
+{
+    /// <summary>The level's own routine goes on by itself and reports through <paramref name="data"/>.</summary>
+    public IEnumerator<Wait?> Initialize(ICoroutineProvider provider, IDisposeInitializator? old, InitializatorYieldData data)
+    {
+        provider.StartCoruntine(InitializeLevel(data, provider, old));
+        yield return null;
+    }
+
+    /// <summary>Takes the former level down when it suits, and finally reports success or failure.</summary>
+    protected abstract IEnumerator<Wait?> InitializeLevel(InitializatorYieldData result, ICoroutineProvider provider, IDisposeInitializator? disposeInitializator);
+
+    public abstract IEnumerator<Wait?> DisposeLevel(ICoroutineProvider provider);
+}
+
+/// <summary>Brings the game from one level into the next, and back into the last good one when that fails.</summary>
+public sealed class InitializatorManager(IUpdateProvider update) : IInitializatorExecutor, IDisposable
+{
+    private IStartInitializator? _lastInitializator;
+    private IStartInitializator? _currentInitializator;
+    private IDisposable? _cor;
+
+    public event Action<IStartInitializator>? OnInitializeStarted;
+
+    public event Action<bool>? OnInitializeFinished;
+
+    public void Initialize(IStartInitializator initializator, Action<bool>? callback) => Initialize(initializator, isFallback: false, callback);
+
+    public InitializatorYieldData InitializeAsync(IStartInitializator initializator)
+    {
+        Begin(initializator);
+        if (initializator == null)
+        {
+            throw new ArgumentNullException(nameof(initializator), "initializator is null");
+        }
+
+        // Set before the start: a level may stand within the call.
+        _currentInitializator = initializator;
+        return Start(initializator, isFallback: false);
+    }
+
+    public void Dispose()
+    {
+        _currentInitializator = null;
+        _cor?.Dispose();
+    }
+
+    private void Initialize(IStartInitializator? initializator, bool isFallback, Action<bool>? callback)
+    {
+        Begin(initializator);
+        update.StartCoruntine(Run());
+
+        IEnumerator<Wait?> Run()
+        {
+            var data = Start(initializator ?? throw new InvalidOperationException("initializator is null"), isFallback);
+            yield return Wait.For(data);
+            callback?.Invoke(data.IsSuccess);
+        }
+    }
+
+    private void Begin(IStartInitializator? initializator)
+    {
+        if (_currentInitializator != null)
+        {
+            throw new InvalidOperationException($"Trying to LoadSceneAsync with {initializator?.GetType()} when other initializator is processing");
+        }
+
+        _cor?.Dispose();
+        _cor = null;
+    }
+
+    private InitializatorYieldData Start(IStartInitializator initializator, bool isFallback)
+    {
+        OnInitializeStarted?.Invoke(initializator);
+        var data = new InitializatorYieldData(result => Finish(initializator, result.IsSuccess, isFallback));
+        var routine = update.StartCoruntine(initializator.Initialize(update, _lastInitializator, data));
+        if (data.KeepWaiting)
+        {
+            _cor = routine;
+        }
+
+        return data;
+    }
+
+    private void Finish(IStartInitializator initializator, bool isSuccess, bool isFallback)
+    {
+        _currentInitializator = null;
+        if (isSuccess)
+        {
+            _lastInitializator = initializator;
+        }
+        else if (isFallback)
+        {
+            ErrorHandler.HandleError(ErrorHandler.Create($"{initializator.GetType().Name} cannot be entered any more"));
+        }
+        else
+        {
+            Initialize(_lastInitializator, isFallback: true, null);
+        }
+
+        OnInitializeFinished?.Invoke(isSuccess);
     }
 }

@@ -41,14 +41,23 @@ public sealed class ScenarioYieldData<T> : IWaitToken
     internal void SetCallback(Action? callback) => _callback = callback;
 }
 
+/// <summary>A scenario whose routine can be watched: one that fails never says that it has finished.</summary>
+internal interface IRoutineScenario
+{
+    Routine? Routine { get; }
+}
+
 /// <summary>A scenario written as a routine.</summary>
-public abstract class BaseYieldScenario : IBaseYieldScenario
+public abstract class BaseYieldScenario : IBaseYieldScenario, IRoutineScenario
 {
     private ScenarioYieldData<Sample>? _data;
+    private Routine? _routine;
+
+    Routine? IRoutineScenario.Routine => _routine;
 
     public virtual void SetData(ScenarioYieldData<Sample> data) => _data = data;
 
-    public virtual void Execute(Action? callback) => GameLoop.Current.Start(RunToEnd(callback));
+    public virtual void Execute(Action? callback) => _routine = GameLoop.Current.Start(RunToEnd(callback));
 
     protected abstract IEnumerator<Wait?> Run();
 
@@ -80,6 +89,43 @@ public abstract class BaseCallbackScenario : IBaseYieldScenario
     });
 
     protected abstract void Run(Action done);
+}
+
+/// <summary>A scenario that is finished when its routine stores a result; the routine may then go on.</summary>
+public abstract class BaseYieldDataScenario<T> : IBaseYieldScenario<T>, IRoutineScenario
+{
+    private ScenarioYieldData<T>? _data;
+    private Routine? _routine;
+
+    Routine? IRoutineScenario.Routine => _routine;
+
+    public virtual void SetData(ScenarioYieldData<T> data) => _data = data;
+
+    public virtual void Execute(Action? callback)
+    {
+        _data ??= new();
+        _data.SetCallback(callback);
+        _routine = GameLoop.Current.Start(Run(_data));
+    }
+
+    protected abstract IEnumerator<Wait?> Run(ScenarioYieldData<T> data);
+}
+
+/// <summary>A scenario that is finished when somebody stores its result.</summary>
+public abstract class BaseCallbackDataScenario<T> : IBaseYieldScenario<T>
+{
+    private ScenarioYieldData<T>? _data;
+
+    public virtual void SetData(ScenarioYieldData<T> data) => _data = data;
+
+    public virtual void Execute(Action? callback)
+    {
+        _data ??= new();
+        _data.SetCallback(callback);
+        Run(_data);
+    }
+
+    protected abstract void Run(ScenarioYieldData<T> data);
 }
 
 /// <summary>Tells when a queued scenario may begin.</summary>

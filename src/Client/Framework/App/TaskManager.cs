@@ -1,0 +1,308 @@
+using System.Reflection;
+using Engine.Loop;
+using Engine.Objects;
+using Systems.Common;
+using Systems.Contracts;
+
+namespace Systems.Initialize;
+
+/// <summary>The watchdog lets tasks of this class take their time.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class DisableTaskTimeoutAttribute : Attribute;
+
+/// <summary>Marks the task that closes the start-up.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class FinishTaskAttribute : Attribute;
+
+/// <summary>A task declares with it that it waits for another one.</summary>
+public interface IDependedCondtion<in T>
+    where T : IInitTask;
+
+/// <summary>The task also takes what the other one has made.</summary>
+public interface IDependedCondtionContext<in T> : IDependedCondtion<T>
+    where T : IInitTask
+{
+    void SetContext(T task);
+}
+
+/// <summary>Which tasks a start-up has, and in which order they may run.</summary>
+public interface IConditionData
+{
+    IReadOnlyList<ICondition> Conditions { get; }
+
+    IReadOnlyList<Type> StartTask { get; }
+
+    /// <summary>New tasks at each reading.</summary>
+    IReadOnlyDictionary<Type, IInitTask> AllTasks { get; }
+
+    /// <summary>Runs when all others are done, whatever it waits for itself.</summary>
+    Type FinishTask { get; }
+
+    bool IsVerify { get; }
+}
+
+/// <summary>What a task waits for. One start-up uses it up.</summary>
+public interface ICondition
+{
+    /// <summary>The tasks that are still to finish.</summary>
+    List<Type> DependedTasks { get; }
+
+    Type RunTask { get; }
+
+    IReadOnlyDictionary<Type, ITaskTransaction> Transactions { get; }
+}
+
+/// <summary>Hands the results of a finished task to one that waited for it.</summary>
+public interface ITaskTransaction
+{
+    void SetDependeses(IInitTask waiting, IInitTask finished);
+}
+
+public abstract class BaseTaskTransaction : ITaskTransaction
+{
+    public abstract void SetDependeses(IInitTask waiting, IInitTask finished);
+
+    protected static void SetContext<T>(IInitTask waiting, IInitTask finished)
+        where T : class, IInitTask => (waiting as IDependedCondtionContext<T>)?.SetContext((finished as T)!);
+}
+
+public sealed class TaskTransaction<T> : BaseTaskTransaction
+    where T : class, IInitTask
+{
+    public override void SetDependeses(IInitTask waiting, IInitTask finished) => SetContext<T>(waiting, finished);
+}
+
+/// <summary>A condition as the task's class declares it.</summary>
+public sealed class TaskCondition : ICondition
+{
+    public TaskCondition(Type task)
+    {
+        RunTask = task;
+        DependedTasks = [.. ArgumentsOf(task, typeof(IDependedCondtion<>))];
+        Transactions = ArgumentsOf(task, typeof(IDependedCondtionContext<>))
+            .ToDictionary(other => other, other => (ITaskTransaction)Activator.CreateInstance(typeof(TaskTransaction<>).MakeGenericType(other))!);
+    }
+
+    public List<Type> DependedTasks { get; }
+
+    public Type RunTask { get; }
+
+    public IReadOnlyDictionary<Type, ITaskTransaction> Transactions { get; }
+
+    private static IEnumerable<Type> ArgumentsOf(Type task, Type declaration) =>
+        task.GetInterfaces()
+            .Where(one => one.IsGenericType && one.GetGenericTypeDefinition() == declaration)
+            .Select(one => one.GetGenericArguments()[0]);
+}
+
+public static class InitializeCreator
+{
+    /// <summary>The start-up begins in the next frame, so that its events can be subscribed to.</summary>
+    public static ITaskManager GetTaskManager(IConditionData table, IElementsManager registry, int maxProgressTime)
+    {
+        var carrier = new SceneObject("Initialize");
+        carrier.Loop.Scenes.Keep(carrier);
+        var manager = carrier.Add<TaskManager>();
+        manager.Init(table, registry, maxProgressTime, () => carrier.Destroy());
+        return manager;
+    }
+}
+
+public interface ITaskManager : IDisposable
+{
+    event Action<IInitTask>? OnStartTask;
+
+    event Action<IInitTask>? OnFinishTask;
+
+    /// <summary>Comes with every frame after the end, until the manager is disposed.</summary>
+    event Action? FinishAll;
+}
+
+/// <summary>
+/// Runs the tasks of a start-up: each as soon as all that it waits for have finished, well or not. If nothing goes on for too
+/// long, it names the tasks that still run, and stops.
+/// </summary>
+public sealed class TaskManager : Component, ITaskManager
+{
+    private readonly Dictionary<Type, Routine> _run = [];
+    private TaskManagerData _data = null!;
+    private TaskProgressController _progress = null!;
+    private IElementsManager _manager = null!;
+    private Action _disposeCallback = null!;
+    private int _timeProgressStop;
+    private float _timer;
+    private int _ignoreProgressTasksCount;
+    private bool _hasFinishStarted;
+    private bool _isFinished;
+    private bool _isStop;
+
+    public event Action<IInitTask>? OnStartTask;
+
+    public event Action<IInitTask>? OnFinishTask;
+
+    public event Action? FinishAll;
+
+    public void Init(IConditionData table, IElementsManager manager, int timeProgressStop, Action disposeCallback)
+    {
+        _data = new TaskManagerData(table);
+        (_manager, _timeProgressStop, _disposeCallback) = (manager, timeProgressStop, disposeCallback);
+    }
+
+    public void Dispose()
+    {
+        if (IsDestroyed)
+        {
+            return;
+        }
+
+        foreach (var routine in _run.Values)
+        {
+            routine.Stop();
+        }
+
+        _run.Clear();
+        foreach (var (type, task) in _data.Tasks)
+        {
+            Guard(type, task.Dispose);
+        }
+
+        _disposeCallback();
+    }
+
+    protected override void OnStarted()
+    {
+        _timer = _timeProgressStop;
+        _progress = new TaskProgressController(_data.Tasks.Values);
+        _progress.ProgressChanged += _ => _timer = _timeProgressStop;
+        foreach (var type in _data.StartTask)
+        {
+            Start(type);
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_isStop)
+        {
+            return;
+        }
+
+        if (_timer > 0)
+        {
+            _timer -= Object.Loop.Time.Delta;
+        }
+        else if (_ignoreProgressTasksCount <= 0)
+        {
+            var active = string.Join(",", _run.Keys.Select(type => type.Name));
+            ErrorHandler.HandleError(ErrorCreator.CreateCoreTask("Progress Sleep Error $ active task = " + active, Environment.StackTrace));
+            _isStop = true;
+            _progress.Stop();
+        }
+
+        if (_isFinished)
+        {
+            FinishAll?.Invoke();
+        }
+    }
+
+    private void Start(Type type)
+    {
+        if (_data.GetTask(type) is { } task)
+        {
+            _run[type] = Object.Loop.Start(Run(type, task), Object);
+        }
+    }
+
+    private IEnumerator<Wait?> Run(Type type, IInitTask task)
+    {
+        OnStartTask?.Invoke(task);
+        task.Init(_manager, _progress);
+        (task as IInitTaskProgress)?.SetProgressProvider(_progress);
+        var isPatient = type.IsDefined(typeof(DisableTaskTimeoutAttribute));
+        if (isPatient)
+        {
+            _ignoreProgressTasksCount++;
+        }
+
+        yield return Wait.For(task.Run());
+        if (_isStop)
+        {
+            yield break;
+        }
+
+        _data.RemoveTask(type);
+        if (isPatient)
+        {
+            _ignoreProgressTasksCount--;
+        }
+
+        OnFinishTask?.Invoke(task);
+        CompleteTask(type, task);
+        task.Dispose();
+        if (_data.CountTask == 0)
+        {
+            _isFinished = true;
+        }
+        else if (_data.CountTask == 1 && !_hasFinishStarted)
+        {
+            _hasFinishStarted = true;
+            Start(_data.FinishTask);
+        }
+    }
+
+    private void CompleteTask(Type type, IInitTask task)
+    {
+        _run.Remove(type);
+        foreach (var condition in _data.GetCondition(type))
+        {
+            condition.DependedTasks.Remove(type);
+            HandOver(condition, type, task);
+            if (condition.DependedTasks.Count == 0 && condition.RunTask != _data.FinishTask)
+            {
+                Start(condition.RunTask);
+            }
+        }
+    }
+
+    private void HandOver(ICondition condition, Type type, IInitTask task)
+    {
+        if (condition.Transactions.TryGetValue(type, out var transaction) && _data.GetTask(condition.RunTask) is { } waiting)
+        {
+            Guard(type, () => transaction.SetDependeses(waiting, task));
+        }
+    }
+
+    private static void Guard(Type type, Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception exception)
+        {
+            ErrorHandler.HandleError(ErrorCreator.CreateExeptionTask(type, exception));
+        }
+    }
+}
+
+/// <summary>The table of a running start-up: who is still to finish, and who waits for whom.</summary>
+public sealed class TaskManagerData(IConditionData table)
+{
+    private readonly ILookup<Type, ICondition> _listConditions = table.Conditions
+        .SelectMany(condition => condition.DependedTasks.Select(type => (Type: type, Condition: condition)))
+        .ToLookup(pair => pair.Type, pair => pair.Condition);
+
+    public Dictionary<Type, IInitTask> Tasks { get; } = new(table.AllTasks);
+
+    public IReadOnlyList<Type> StartTask { get; } = table.StartTask;
+
+    public Type FinishTask { get; } = table.FinishTask;
+
+    public int CountTask => Tasks.Count;
+
+    public IInitTask? GetTask(Type type) => Tasks.GetValueOrDefault(type);
+
+    public IEnumerable<ICondition> GetCondition(Type type) => _listConditions[type];
+
+    public void RemoveTask(Type type) => Tasks.Remove(type);
+}
