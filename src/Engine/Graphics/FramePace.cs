@@ -10,6 +10,7 @@ internal sealed class FramePace
     private readonly double _length;
     private readonly double _shortest;
     private double _due;
+    private DateTime _date = DateTime.UtcNow;
     private double _told = SDL_GetTicksNS();
 
     /// <summary><paramref name="vsync"/> is the number of frames a second to which the display keeps, or 0.</summary>
@@ -41,6 +42,15 @@ internal sealed class FramePace
         }
 
         _told += passed;
-        return passed / Second;
+        return (passed / Second) + SecondsAsleep(passed / Second);
+    }
+
+    // The clock of frames stands while the system sleeps, the date does not.
+    private double SecondsAsleep(double secondsAwake)
+    {
+        var last = _date;
+        _date = DateTime.UtcNow;
+        var missing = (_date - last).TotalSeconds - secondsAwake;
+        return missing > 30 ? missing : 0;
     }
 }

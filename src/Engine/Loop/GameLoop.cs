@@ -34,13 +34,13 @@ public sealed class GameLoop : IDisposable
         Input = new PlayerInput(this);
     }
 
-    /// <summary>Raised when the player leaves the game for a while (true) and when he is back.</summary>
+    /// <summary>Raised when the player leaves the game for a while (true) and when he is back. Real time tells how long he was away.</summary>
     public event Action<bool>? Paused;
 
     public event Action<bool>? FocusChanged;
 
     /// <summary>The last chance to store something.</summary>
-    public event Action? Quitting;
+    public event Action<GameLoop>? Quitting;
 
     /// <summary>The loop that this thread made or advanced last; scene objects without a parent belong to it.</summary>
     public static GameLoop Current => _current ?? throw new InvalidOperationException("This thread runs no game loop");
@@ -171,17 +171,25 @@ public sealed class GameLoop : IDisposable
     public void Pause(bool isPaused)
     {
         Time.IsPaused = isPaused;
-        Paused?.Invoke(isPaused);
+        Tell(Paused, isPaused);
     }
 
-    public void ChangeFocus(bool hasFocus) => FocusChanged?.Invoke(hasFocus);
+    public void ChangeFocus(bool hasFocus) => Tell(FocusChanged, hasFocus);
 
     /// <summary>Ends the game: tells everybody, then destroys all scene objects.</summary>
     public void Dispose()
     {
-        Quitting?.Invoke();
-        Scenes.Close();
+        Tell(Quitting, this);
+        Enter(Scenes.Close);
     }
+
+    private void Tell<T>(Action<T>? listeners, T value) => Enter(() =>
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            EngineLog.Guard(() => listener(value));
+        }
+    });
 
     private void RunFrame(double realSeconds)
     {

@@ -115,6 +115,25 @@ public class GameLoopTests
         Assert.Equal((1.35, 11.2), (Math.Round(_loop.Time.Seconds, 9), Math.Round(_loop.Time.RealSeconds, 9)));
     }
 
+    // A player who comes back after hours is compared by real time and finds the battle where he left it.
+    [Fact]
+    public void APauseHaltsTheGameButNotRealTime()
+    {
+        _loop.Paused += _ => throw new InvalidOperationException("loop 5");
+        _loop.Paused += isPaused => _seen.Add($"{isPaused} at {_loop.Time.Seconds:0.#} of {_loop.Time.RealSeconds:0.#}");
+        _loop.Quitting += _ => _seen.Add("quitting");
+
+        _loop.Advance(1);
+        _loop.Pause(true);
+        _loop.Advance(3600);
+        _loop.Pause(false);
+        _loop.Advance(1);
+        _loop.Dispose();
+
+        Assert.Equal(["True at 1 of 1", "False at 1 of 3601", "quitting"], _seen);
+        Assert.Equal(2, _loop.Time.Seconds);
+    }
+
     [Fact]
     public async Task AsynchronousMethodsComeBackToTheLoop()
     {
