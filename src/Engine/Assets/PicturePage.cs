@@ -52,7 +52,7 @@ public sealed class PicturePage : IDisposable
         return Placeholder.Image;
     }
 
-    private static SKImage? Decode(SKData data)
+    internal static SKImage? Decode(SKData data)
     {
         using var codec = SKCodec.Create(data);
         if (codec == null)

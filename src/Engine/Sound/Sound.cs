@@ -33,4 +33,8 @@ public sealed class Sound(string name, bool isLoop, IReadOnlyList<SoundTake> tak
 
 /// <param name="Frames">Exact length; the last packet holds more.</param>
 /// <param name="Packets">Of 20 ms each.</param>
-public sealed record SoundTake(int Frames, IReadOnlyList<byte[]> Packets);
+/// <param name="Lead">The coder's own delay: so many frames come before the first one of the sound.</param>
+public sealed record SoundTake(int Frames, IReadOnlyList<byte[]> Packets, int Lead = 312)
+{
+    public const int PacketFrames = Sound.Rate / 50;
+}

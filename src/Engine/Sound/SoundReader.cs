@@ -5,10 +5,7 @@ namespace Engine.Sound;
 /// <summary>Decodes a take from any place on. Frames are pairs of samples, left and right.</summary>
 internal sealed class SoundReader(SoundTake take)
 {
-    public const int PacketFrames = Sound.Rate / 50;
-
-    /// <summary>The coder's own delay: so many frames come before the first one of the sound.</summary>
-    public const int LeadFrames = 312;
+    private const int PacketFrames = SoundTake.PacketFrames;
 
     // A decoder that begins in the middle needs so many packets to sound right.
     private const int Warmup = 4;
@@ -35,7 +32,7 @@ internal sealed class SoundReader(SoundTake take)
             }
 
             var inTake = (int)(place % take.Frames);
-            var (packet, offset) = Math.DivRem(inTake + LeadFrames, PacketFrames);
+            var (packet, offset) = Math.DivRem(inTake + take.Lead, PacketFrames);
             Decode(packet);
             var count = Math.Min(frames.Length, Math.Min(PacketFrames - offset, take.Frames - inTake) * 2);
             _packet.AsSpan(offset * 2, count).CopyTo(frames);

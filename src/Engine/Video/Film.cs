@@ -1,0 +1,102 @@
+using Engine.Assets;
+using Engine.Sound;
+using SkiaSharp;
+
+namespace Engine.Video;
+
+/// <summary>Decodes the pictures of a film a little ahead of the time at which they are shown.</summary>
+internal sealed class Film : IDisposable
+{
+    private const int Ahead = 4;
+
+    private readonly VideoFile _file;
+    private readonly Queue<(int Index, SKImage Picture)> _ready = new();
+    private readonly Thread _worker;
+    private int _due;
+    private bool _isStopped;
+
+    public Film(VideoFile file)
+    {
+        _file = file;
+        _worker = new Thread(Decode) { IsBackground = true, Name = "Film" };
+        _worker.Start();
+    }
+
+    public SoundTake? Sound => _file.Sound;
+
+    public double Seconds => _file.Seconds;
+
+    /// <summary>Why no more pictures come.</summary>
+    public Exception? Fault { get; private set; }
+
+    /// <summary>The picture of that time if it is a new one and ready. It belongs to the caller.</summary>
+    public SKImage? PictureAt(double seconds)
+    {
+        lock (_ready)
+        {
+            _due = Math.Min((int)(seconds / _file.SecondsPerPicture), _file.Pictures - 1);
+            SKImage? newest = null;
+            while (_ready.TryPeek(out var next) && next.Index <= _due)
+            {
+                newest?.Dispose();
+                newest = _ready.Dequeue().Picture;
+            }
+
+            Monitor.Pulse(_ready);
+            return newest;
+        }
+    }
+
+    private void Decode()
+    {
+        try
+        {
+            for (var index = 0; index < _file.Pictures; index++)
+            {
+                lock (_ready)
+                {
+                    while (_ready.Count >= Ahead && !_isStopped)
+                    {
+                        Monitor.Wait(_ready);
+                    }
+
+                    if (_isStopped)
+                    {
+                        return;
+                    }
+
+                    // A slow machine leaves pictures out rather than fall behind the sound.
+                    index = Math.Max(index, _due);
+                }
+
+                using var data = SKData.CreateCopy(_file.ReadPicture(index));
+                var picture = PicturePage.Decode(data) ?? throw new IOException($"picture {index} is broken");
+                lock (_ready)
+                {
+                    _ready.Enqueue((index, picture));
+                }
+            }
+        }
+        catch (Exception fault) when (fault is IOException or ObjectDisposedException)
+        {
+            Fault = fault;
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (_ready)
+        {
+            _isStopped = true;
+            Monitor.Pulse(_ready);
+        }
+
+        _worker.Join();
+        while (_ready.TryDequeue(out var rest))
+        {
+            rest.Picture.Dispose();
+        }
+
+        _file.Dispose();
+    }
+}
