@@ -46,14 +46,15 @@ public sealed class Builder(string projectFolder, string target)
     {
         var files = Find(step.Inputs, Path.Combine(projectFolder, "content"));
         string[] code = [.. step.Code, $"tools/ContentBuilder/Steps/{step.GetType().Name}.cs", "tools/ContentBuilder/*.cs", "Directory.Packages.props"];
-        var sources = Fingerprint([.. files, .. Find(code, projectFolder)], step.After.Select(name => done[name].Sources));
+        var codeMark = Fingerprint(Find(code, projectFolder), []);
+        var sources = Fingerprint(files, step.After.Select(name => done[name].Sources).Append(codeMark));
         if (last?.Sources == sources && last.Files.All(file => File.Exists(Path.Combine(target, file))))
         {
             return last;
         }
 
         var clock = Stopwatch.StartNew();
-        var context = new ContentContext(files, target);
+        var context = new ContentContext(files, codeMark, target);
         step.Run(context);
         Console.WriteLine($"Content: {step.Name}, {context.Written.Count} files in {clock.Elapsed.TotalSeconds:0.0} s");
         return context.HasFaults ? null : new Built(sources, context.Written);

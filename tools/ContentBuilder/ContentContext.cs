@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
 
 namespace ContentBuilder;
 
@@ -6,7 +8,7 @@ namespace ContentBuilder;
 public sealed record ContentFile(string Name, string Path);
 
 /// <summary>What a step reads and writes. It may be used by several threads.</summary>
-public sealed class ContentContext(IReadOnlyList<ContentFile> files, string target)
+public sealed class ContentContext(IReadOnlyList<ContentFile> files, string codeMark, string target)
 {
     private readonly ConcurrentDictionary<string, string> _written = new();
     private int _faults;
@@ -26,6 +28,33 @@ public sealed class ContentContext(IReadOnlyList<ContentFile> files, string targ
     {
         Interlocked.Increment(ref _faults);
         Console.WriteLine($"{Path.GetFullPath(path)}({line}): error CONTENT: {text}");
+    }
+
+    /// <summary>Makes a file of the built content, unless the same code has made it of the same sources before.</summary>
+    /// <param name="sources">All that shapes the file.</param>
+    /// <param name="make">Writes what the game reads; a mark of the sources comes behind it.</param>
+    public void Make(string relativePath, IEnumerable<byte[]> sources, Action<BinaryWriter> make)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(Encoding.UTF8.GetBytes(codeMark));
+        foreach (var source in sources)
+        {
+            hash.AppendData(source);
+        }
+
+        var mark = hash.GetHashAndReset();
+        var path = Path.Combine(target, relativePath);
+        if (File.Exists(path) && File.ReadAllBytes(path) is { } same && same.AsSpan().EndsWith(mark))
+        {
+            Write(relativePath, same);
+            return;
+        }
+
+        using var data = new MemoryStream();
+        using var file = new BinaryWriter(data);
+        make(file);
+        file.Write(mark);
+        Write(relativePath, data.GetBuffer().AsSpan(0, (int)data.Length));
     }
 
     /// <summary>Writes a file of the built content; its path begins at the folder that lies beside the game.</summary>

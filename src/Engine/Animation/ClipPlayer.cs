@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Canvas;
 using Engine.Graphics;
+using Engine.Loop;
 using Engine.Objects;
 
 namespace Engine.Animation;
@@ -46,18 +47,22 @@ public sealed class ClipPlayer : Component, IClipPlayer
     public void Add(Clip clip) => _clips[clip.Name] = clip;
 
     /// <summary>Begins at the start, or at the end when it plays backwards.</summary>
-    public void Play(Clip clip)
-    {
-        (Clip, Time, IsPlaying) = (clip, Speed < 0 ? clip.Seconds : 0, true);
-        Sample();
-    }
-
     public void Play(string clip)
     {
         if (_clips.TryGetValue(clip, out var found))
         {
-            Play(found);
+            ((IClipPlayer)this).Play(found);
         }
+        else
+        {
+            EngineLog.Error($"'{Object.Name}' has no clip '{clip}'");
+        }
+    }
+
+    void IClipPlayer.Play(Clip clip)
+    {
+        (Clip, Time, IsPlaying) = (clip, Speed < 0 ? clip.Seconds : 0, true);
+        Sample();
     }
 
     public void Stop() => IsPlaying = false;

@@ -8,6 +8,15 @@ public sealed class Curve(params IReadOnlyList<CurveKey> keys)
     /// <summary>Leaves 0 and reaches 1 gently.</summary>
     public static Curve Gentle { get; } = new(new CurveKey(0, 0, 0, 0), new CurveKey(1, 1, 0, 0));
 
+    /// <summary>"0:0 0.5:2 1:1", each with its slope behind a second colon if it is not level.</summary>
+    public static Curve Parse(string text, IFormatProvider? format) => new([.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word =>
+    {
+        var numbers = word.Split(':').Select(number => float.Parse(number, format)).ToArray();
+        return numbers.Length is 2 or 3
+            ? new CurveKey(numbers[0], numbers[1], numbers.ElementAtOrDefault(2), numbers.ElementAtOrDefault(2))
+            : throw new FormatException($"'{word}' is not time:value");
+    })]);
+
     /// <summary>Before the first and after the last key the value stays.</summary>
     public float Evaluate(float time)
     {

@@ -35,6 +35,18 @@ public sealed class Figure
         (_swings, _leftSwings, _none) = (new float[_whole], new float[_whole], new float[_whole]);
     }
 
+    /// <summary>One that plays the clip in which it waits.</summary>
+    public static Figure Resting(Puppet puppet)
+    {
+        var figure = new Figure(puppet);
+        if (puppet.Clips.TryGetValue(puppet.Shape.Rests[0], out var clip))
+        {
+            figure.Play(clip);
+        }
+
+        return figure;
+    }
+
     public Puppet Puppet { get; }
 
     public Clip? Clip { get; private set; }

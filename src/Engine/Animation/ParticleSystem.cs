@@ -249,5 +249,12 @@ public sealed class ParticleSystem : Drawable
 /// <summary>From one number to another.</summary>
 public readonly record struct Span(float From, float To)
 {
+    /// <summary>"2 5", or "3" alone.</summary>
+    public static Span Parse(string text, IFormatProvider? format)
+    {
+        var numbers = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => float.Parse(word, format)).ToArray();
+        return numbers.Length is 1 or 2 ? new Span(numbers[0], numbers[^1]) : throw new FormatException($"'{text}' is not one number or two");
+    }
+
     public float Pick(Random random) => From == To ? From : From + ((To - From) * random.NextSingle());
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Graphics;
+using Engine.Loop;
 using SkiaSharp;
 
 namespace Engine.Animation;
@@ -23,12 +24,8 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
         get => _figure?.Puppet;
         set
         {
-            _figure = value == null ? null : new Figure(value);
+            _figure = value == null ? null : Figure.Resting(value);
             _hidden = [];
-            if (value?.Clips.GetValueOrDefault(value.Shape.Rests[0]) is { } clip)
-            {
-                _figure!.Play(clip);
-            }
         }
     }
 
@@ -67,7 +64,19 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
     /// <summary>Where signs hang, in the world.</summary>
     public Vector3 TopPoint => ToWorld(Puppet?.Shape.Top ?? default);
 
-    public void Play(Clip clip) => _figure?.Play(clip);
+    void IClipPlayer.Play(Clip clip) => _figure?.Play(clip);
+
+    public void Play(string clip)
+    {
+        if (Clips.TryGetValue(clip, out var found))
+        {
+            _figure!.Play(found);
+        }
+        else
+        {
+            EngineLog.Error($"'{Object.Name}' has no clip '{clip}'");
+        }
+    }
 
     /// <summary>Shows one moment of a clip, as if it had been playing for long.</summary>
     public void Show(Clip clip, float time) => _figure?.Show(clip, time);

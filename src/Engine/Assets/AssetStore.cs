@@ -25,7 +25,7 @@ public sealed class AssetStore : IAssets, IDisposable
         Add(LoadPuppet, name => new Puppet(PuppetShape.Missing(name), [Placeholder.Picture(name)], new Dictionary<string, Clip>()));
         Add(LoadPlace, name => new Place(name, [0], 0, []));
         Add(LoadClips, name => new ClipBook(name, new Dictionary<string, Clip>()));
-        Add(name => Read(PathOf("sounds", name + ".sound"), file => SoundFile.Read(file, name)), Sound.Sound.Silence);
+        Add(name => Read(PathOf("sounds", name + ".sound"), file => SoundFile.Read(file, name)), SoundClip.Silence);
         ReadPictures();
     }
 

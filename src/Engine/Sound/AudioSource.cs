@@ -13,7 +13,7 @@ public sealed class AudioSource : Component
     private float _fadeTime;
     private bool _stopsAfterFade;
 
-    public Sound? Clip { get; set; }
+    public SoundClip? Clip { get; set; }
 
     /// <summary>Name of the group whose volume counts as well: Music, SFX or Sound.</summary>
     public string Group { get; set; } = "Sound";
@@ -77,14 +77,14 @@ public sealed class AudioSource : Component
                 return field;
             }
 
-            return Math.Max(0, _voice.Place) / (float)Sound.Rate;
+            return Math.Max(0, _voice.Place) / (float)SoundClip.Rate;
         }
         set
         {
             field = value;
             if (_voice != null)
             {
-                Object.Loop.Sound.Change(() => _voice.Place = (long)(value * Sound.Rate));
+                Object.Loop.Sound.Change(() => _voice.Place = (long)(value * SoundClip.Rate));
             }
         }
     }
@@ -99,7 +99,7 @@ public sealed class AudioSource : Component
             return;
         }
 
-        _voice = new Voice(Group, Clip.NextTake()) { Place = (long)((from - delaySeconds) * Sound.Rate) };
+        _voice = new Voice(Group, Clip.NextTake()) { Place = (long)((from - delaySeconds) * SoundClip.Rate) };
         _startFrame = Object.Loop.Time.Frame;
         Apply();
         Object.Loop.Sound.Add(_voice);

@@ -5,7 +5,7 @@ public static class SoundFile
 {
     private const int Mark = 0x3153534C; // "LSS1"
 
-    public static void Write(BinaryWriter file, Sound sound)
+    public static void Write(BinaryWriter file, SoundClip sound)
     {
         file.Write(Mark);
         file.Write(sound.IsLoop);
@@ -23,7 +23,7 @@ public static class SoundFile
     }
 
     /// <exception cref="IOException">The file is broken.</exception>
-    public static Sound Read(BinaryReader file, string name)
+    public static SoundClip Read(BinaryReader file, string name)
     {
         if (file.ReadInt32() != Mark)
         {
@@ -49,6 +49,6 @@ public static class SoundFile
             takes[index] = new SoundTake(frames, packets);
         }
 
-        return new Sound(name, isLoop, takes);
+        return new SoundClip(name, isLoop, takes);
     }
 }

@@ -61,7 +61,7 @@ public sealed class SoundMixer
 
         lock (_voices)
         {
-            _voices.RemoveAll(voice => !voice.Skip((int)(seconds * Sound.Rate)));
+            _voices.RemoveAll(voice => !voice.Skip((int)(seconds * SoundClip.Rate)));
         }
     }
 

@@ -10,7 +10,7 @@ internal sealed class SoundReader(SoundTake take)
     // A decoder that begins in the middle needs so many packets to sound right.
     private const int Warmup = 4;
 
-    private readonly IOpusDecoder _decoder = OpusCodecFactory.CreateDecoder(Sound.Rate, 2);
+    private readonly IOpusDecoder _decoder = OpusCodecFactory.CreateDecoder(SoundClip.Rate, 2);
     private readonly float[] _packet = new float[PacketFrames * 2];
     private int _next;
 

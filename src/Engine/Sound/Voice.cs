@@ -4,7 +4,7 @@ namespace Engine.Sound;
 internal sealed class Voice(string group, SoundTake take)
 {
     // Volumes change within this time, so that nothing clicks.
-    private const int SmoothFrames = Sound.Rate / 100;
+    private const int SmoothFrames = SoundClip.Rate / 100;
 
     private readonly SoundReader _reader = new(take);
     private float[] _source = [];

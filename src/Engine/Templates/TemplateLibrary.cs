@@ -7,7 +7,9 @@ using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Sound;
 using Engine.Text;
+using Engine.Video;
 using SkiaSharp;
 
 namespace Engine.Templates;
@@ -45,6 +47,11 @@ public sealed class TemplateLibrary
         AddKind("grid", typeof(Grid));
         AddKind("scroll", typeof(ScrollView), typeof(Mask));
         AddKind("button", typeof(Image), typeof(Button), typeof(Row));
+        AddKind("puppet", typeof(PuppetRenderer), typeof(Animator));
+        AddKind("figure", typeof(PuppetImage), typeof(Animator));
+        AddKind("effect", typeof(ParticleSystem));
+        AddKind("sound", typeof(AudioSource));
+        AddKind("video", typeof(VideoPlayer), typeof(RawImage));
         ReadColors();
     }
 

@@ -35,7 +35,7 @@ public sealed class VideoPlayer : Component
     public bool IsPaused { get; private set; }
 
     /// <summary>Seconds from the start.</summary>
-    public double Position => _voice is { HasEnded: false } && !IsPaused ? Math.Max(_voice.Place / (double)Sound.Sound.Rate, 0) : _time;
+    public double Position => _voice is { HasEnded: false } && !IsPaused ? Math.Max(_voice.Place / (double)SoundClip.Rate, 0) : _time;
 
     /// <summary>Raised once when the film is over, also when it cannot be shown; not when it is stopped.</summary>
     public event Action? Ended;

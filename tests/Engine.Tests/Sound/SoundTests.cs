@@ -10,7 +10,7 @@ namespace Engine.Tests.Sound;
 [Collection("SDL")]
 public sealed class SoundTests : IDisposable
 {
-    private const int Rate = Engine.Sound.Sound.Rate;
+    private const int Rate = SoundClip.Rate;
 
     private readonly GameLoop _loop = new();
 
@@ -107,7 +107,7 @@ public sealed class SoundTests : IDisposable
     private AudioSource Source(string group, int hertz)
     {
         var source = new SceneObject(group).Add<AudioSource>();
-        (source.Group, source.Clip) = (group, new Engine.Sound.Sound("tone", true, [Tone(hertz)]));
+        (source.Group, source.Clip) = (group, new SoundClip("tone", true, [Tone(hertz)]));
         return source;
     }
 

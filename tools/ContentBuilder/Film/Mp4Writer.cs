@@ -48,14 +48,14 @@ internal static class Mp4Writer
     private static byte[] Movie(int width, int height, int picturesPerSecond, IReadOnlyList<byte[]> pictures, SoundTake sound, Places places)
     {
         var length = pictures.Count * Milliseconds / picturesPerSecond;
-        var soundLength = (int)(sound.Frames * (long)Milliseconds / Sound.Rate);
+        var soundLength = (int)(sound.Frames * (long)Milliseconds / SoundClip.Rate);
         return Box("moov",
             Box("mvhd", Number32(0, 0, 0, Milliseconds, Math.Max(length, soundLength), 0x10000), Number16(0x100, 0), Number32(0, 0), Matrix, new byte[24], Number32(3)),
             Track(1, length, 0, width, height, 0, picturesPerSecond, pictures.Count, "vide",
                 Box("vmhd", Number32(1), Number16(0, 0, 0, 0)),
                 PictureEntry(width, height),
                 pictures, 1, picturesPerSecond, places.Pictures),
-            Track(2, soundLength, sound.Lead, 0, 0, 0x100, Sound.Rate, sound.Packets.Count * SoundTake.PacketFrames, "soun",
+            Track(2, soundLength, sound.Lead, 0, 0, 0x100, SoundClip.Rate, sound.Packets.Count * SoundTake.PacketFrames, "soun",
                 Box("smhd", Number32(0), Number16(0, 0)),
                 SoundEntry(sound.Lead),
                 sound.Packets, SoundTake.PacketFrames, 50, places.Packets));
@@ -91,8 +91,8 @@ internal static class Mp4Writer
         Box("esds", Number32(0), Descriptor(3, Number16(1), [0], Descriptor(4, [JpegObject, 0x11, 0, 0, 0], Number32(0, 0)), Descriptor(6, [2]))));
 
     private static byte[] SoundEntry(int lead) => Box("Opus",
-        new byte[6], Number16(1), new byte[8], Number16(2, 16, 0, 0), Number32(Sound.Rate << 16),
-        Box("dOps", [0, 2], Number16(lead), Number32(Sound.Rate), Number16(0), [0]));
+        new byte[6], Number16(1), new byte[8], Number16(2, 16, 0, 0), Number32(SoundClip.Rate << 16),
+        Box("dOps", [0, 2], Number16(lead), Number32(SoundClip.Rate), Number16(0), [0]));
 
     private static byte[] Matrix => Number32(0x10000, 0, 0, 0, 0x10000, 0, 0, 0, 0x40000000);
 

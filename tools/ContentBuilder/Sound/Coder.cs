@@ -13,7 +13,7 @@ internal static class Coder
     public static SoundTake Code(Mix mix, bool isLoop)
     {
         var encoder = OpusCodecFactory.CreateEncoder(Mix.Rate, 2, OpusApplication.OPUS_APPLICATION_AUDIO);
-        (encoder.Bitrate, encoder.Complexity) = (BitsPerSecond, 10);
+        (encoder.Bitrate, encoder.Complexity) = (BitsPerSecond, 5);
         var packets = new List<byte[]>();
         var input = new float[PacketFrames * 2];
         var output = new byte[4000];

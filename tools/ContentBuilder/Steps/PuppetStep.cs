@@ -9,7 +9,15 @@ internal sealed class PuppetStep : IContentStep
 
     public IReadOnlyList<string> Inputs => ["art/puppets/*", "art/effects/*"];
 
-    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Art/*.cs", "src/Engine/Animation/*.cs", "src/Engine/Assets/Picture*.cs"];
+    public IReadOnlyList<string> Code =>
+    [
+        "tools/ContentBuilder/Art/*.cs",
+        "src/Engine/Assets/PictureSheet.cs",
+        "src/Engine/Animation/PuppetFile.cs",
+        "src/Engine/Animation/Figure.cs",
+        "src/Engine/Animation/Joints.cs",
+        "src/Engine/Animation/Track.cs",
+    ];
 
     public void Run(ContentContext context)
     {

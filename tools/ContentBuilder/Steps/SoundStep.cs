@@ -24,11 +24,13 @@ internal sealed class SoundStep : IContentStep
             .ToList();
         var player = new Player(new Instruments(instruments));
         // The longest first, or the last one would keep the others waiting.
-        Parallel.ForEach(recipes.OrderByDescending(one => one.Recipe.Sections.Count), new ParallelOptions(), one =>
+        var instrumentText = Text(instruments);
+        // The longest first, or the last one would keep the others waiting.
+        Parallel.ForEach(recipes.OrderByDescending(one => one.Recipe.Sections.Count), one =>
         {
             try
             {
-                context.Write($"sounds/{one.Name}.sound", Play(player, one.Name, one.Recipe));
+                context.Make($"sounds/{one.Name}.sound", [instrumentText, Text(one.Name), Text(one.Recipe)], file => Play(file, player, one.Name, one.Recipe));
             }
             catch (Exception fault) when (fault is FormatException or JsonException)
             {
@@ -37,13 +39,12 @@ internal sealed class SoundStep : IContentStep
         });
     }
 
-    private static byte[] Play(Player player, string name, Recipe recipe)
+    private static byte[] Text<T>(T value) => JsonSerializer.SerializeToUtf8Bytes(value);
+
+    private static void Play(BinaryWriter file, Player player, string name, Recipe recipe)
     {
         var takes = Enumerable.Range(1, recipe.Takes).Select(take => Coder.Code(player.Play(name, recipe, take), recipe.Loop));
-        using var data = new MemoryStream();
-        using var file = new BinaryWriter(data);
-        SoundFile.Write(file, new Engine.Sound.Sound(name, recipe.Loop, [.. takes]));
-        return data.ToArray();
+        SoundFile.Write(file, new SoundClip(name, recipe.Loop, [.. takes]));
     }
 
     private static Dictionary<string, T> Read<T>(ContentContext context, ContentFile file)

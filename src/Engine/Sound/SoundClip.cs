@@ -1,7 +1,7 @@
 namespace Engine.Sound;
 
 /// <summary>A sound of the game, coded as Opus. Some have several takes, so that what comes often never sounds the same.</summary>
-public sealed class Sound(string name, bool isLoop, IReadOnlyList<SoundTake> takes)
+public sealed class SoundClip(string name, bool isLoop, IReadOnlyList<SoundTake> takes)
 {
     public const int Rate = 48000;
 
@@ -17,7 +17,7 @@ public sealed class Sound(string name, bool isLoop, IReadOnlyList<SoundTake> tak
     /// <summary>Of the longest take.</summary>
     public float Seconds { get; } = takes.Max(take => take.Frames) / (float)Rate;
 
-    public static Sound Silence(string name) => new(name, false, [new SoundTake(0, [])]);
+    public static SoundClip Silence(string name) => new(name, false, [new SoundTake(0, [])]);
 
     /// <summary>Never the same twice in a row.</summary>
     internal SoundTake NextTake()
@@ -36,5 +36,5 @@ public sealed class Sound(string name, bool isLoop, IReadOnlyList<SoundTake> tak
 /// <param name="Lead">The coder's own delay: so many frames come before the first one of the sound.</param>
 public sealed record SoundTake(int Frames, IReadOnlyList<byte[]> Packets, int Lead = 312)
 {
-    public const int PacketFrames = Sound.Rate / 50;
+    public const int PacketFrames = SoundClip.Rate / 50;
 }
