@@ -28,6 +28,18 @@ public sealed class Animator : Component
     /// <summary>The player's clips, in a fixed order.</summary>
     public IReadOnlyList<Clip> Clips => field ??= [.. Player?.Clips.Values ?? []];
 
+    /// <summary>Switches that are on from the beginning.</summary>
+    public IReadOnlyList<string> On
+    {
+        init
+        {
+            foreach (var parameter in value)
+            {
+                SetBool(parameter, true);
+            }
+        }
+    }
+
     // Looked up late: an inactive part may get its puppet after it was made.
     private IClipPlayer? Player => _player ??= Object.GetInChildren<IClipPlayer>(includeInactive: true);
 

@@ -29,6 +29,9 @@ public sealed class ClipPlayer : Component, IClipPlayer
         }
     }
 
+    /// <summary>Name of a clip that begins by itself.</summary>
+    public string Plays { get; set; } = "";
+
     public IReadOnlyDictionary<string, Clip> Clips => _clips;
 
     public IReadOnlyList<string> Rests { get; set; } = [];
@@ -51,7 +54,7 @@ public sealed class ClipPlayer : Component, IClipPlayer
     {
         if (_clips.TryGetValue(clip, out var found))
         {
-            ((IClipPlayer)this).Play(found);
+            Play(found);
         }
         else
         {
@@ -59,7 +62,7 @@ public sealed class ClipPlayer : Component, IClipPlayer
         }
     }
 
-    void IClipPlayer.Play(Clip clip)
+    public void Play(Clip clip)
     {
         (Clip, Time, IsPlaying) = (clip, Speed < 0 ? clip.Seconds : 0, true);
         Sample();
@@ -78,6 +81,14 @@ public sealed class ClipPlayer : Component, IClipPlayer
             }
 
             target?.Show(Clip!.At(part, Time));
+        }
+    }
+
+    protected internal override void OnStarted()
+    {
+        if (Plays != "")
+        {
+            Play(Plays);
         }
     }
 

@@ -36,9 +36,9 @@ public sealed class Figure
     }
 
     /// <summary>One that plays the clip in which it waits.</summary>
-    public static Figure Resting(Puppet puppet)
+    public static Figure Resting(Puppet puppet, float phase = 0)
     {
-        var figure = new Figure(puppet);
+        var figure = new Figure(puppet) { Phase = phase };
         if (puppet.Clips.TryGetValue(puppet.Shape.Rests[0], out var clip))
         {
             figure.Play(clip);
@@ -50,6 +50,9 @@ public sealed class Figure
     public Puppet Puppet { get; }
 
     public Clip? Clip { get; private set; }
+
+    /// <summary>From 0 to 1: how far into a looping clip it begins, so that a crowd does not move in step.</summary>
+    public float Phase { get; init; }
 
     /// <summary>Seconds since the clip began; it goes on counting while a clip loops or rests.</summary>
     public float Time { get; private set; }
@@ -67,7 +70,7 @@ public sealed class Figure
             _blended = 0;
         }
 
-        (Clip, Time, _isPlaced) = (clip, 0, false);
+        (Clip, Time, _isPlaced) = (clip, clip.IsLooping ? Phase * clip.Seconds : 0, false);
     }
 
     /// <summary>Shows one moment of a clip, as if it had been playing for long.</summary>

@@ -31,8 +31,6 @@ public sealed class PuppetImage : Graphic, IClipPlayer
 
     public float Time => _figure?.Time ?? 0;
 
-    void IClipPlayer.Play(Clip clip) => _figure?.Play(clip);
-
     public void Play(string clip)
     {
         if (Clips.TryGetValue(clip, out var found))
@@ -44,6 +42,8 @@ public sealed class PuppetImage : Graphic, IClipPlayer
             EngineLog.Error($"'{Object.Name}' has no clip '{clip}'");
         }
     }
+
+    public void Play(Clip clip) => _figure?.Play(clip);
 
     protected internal override float Overhang => Rect.Size.X + Rect.Size.Y;
 

@@ -24,7 +24,7 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
         get => _figure?.Puppet;
         set
         {
-            _figure = value == null ? null : Figure.Resting(value);
+            _figure = value == null ? null : Figure.Resting(value, Phase);
             _hidden = [];
         }
     }
@@ -64,8 +64,6 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
     /// <summary>Where signs hang, in the world.</summary>
     public Vector3 TopPoint => ToWorld(Puppet?.Shape.Top ?? default);
 
-    void IClipPlayer.Play(Clip clip) => _figure?.Play(clip);
-
     public void Play(string clip)
     {
         if (Clips.TryGetValue(clip, out var found))
@@ -77,6 +75,8 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
             EngineLog.Error($"'{Object.Name}' has no clip '{clip}'");
         }
     }
+
+    public void Play(Clip clip) => _figure?.Play(clip);
 
     /// <summary>Shows one moment of a clip, as if it had been playing for long.</summary>
     public void Show(Clip clip, float time) => _figure?.Show(clip, time);
@@ -94,6 +94,9 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
         _figure?.Advance(Object.Loop.Time.Delta * Speed, _tell);
 
     protected internal override void Draw(SKCanvas canvas) => _figure?.Draw(canvas, Tint.For(Color, Shade), _hidden);
+
+    // The same object always begins alike, so that previews can be compared.
+    private float Phase => Object == null ? 0 : Object.Name.Append((char)Object.SiblingIndex).Aggregate(7, (hash, letter) => ((hash * 31) + letter) % 997) / 997f;
 
     private Vector3 ToWorld(SKPoint drawn) => Transform.ToWorld(new Vector3(drawn.X, -drawn.Y, 0));
 }

@@ -41,6 +41,10 @@ public sealed class AssetStore : IAssets, IDisposable
 
     public string PathOf(params ReadOnlySpan<string> parts) => Path.Combine([_folder, .. parts]);
 
+    /// <summary>Reads the pixels of pictures on all cores, so that the first frame that shows them is not late.</summary>
+    public void Prepare(IEnumerable<Picture> pictures) =>
+        Parallel.ForEach(pictures.SelectMany(picture => picture.Pages).Distinct(), page => _ = page.Image);
+
     /// <summary>Frees the pixels that were not drawn since the last call. What is shown again later is read again.</summary>
     public void ReleaseUnused()
     {

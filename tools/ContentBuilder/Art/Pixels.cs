@@ -8,6 +8,7 @@ namespace ContentBuilder.Art;
 internal sealed record Pixels(SKBitmap Bitmap, SKRect Place, int Margin = 0) : IDisposable
 {
     private const int StripWidth = 1024;
+    private const int StripMargin = 4;
 
     public static SKSurface NewSurface(SKRect place, float density)
     {
@@ -44,33 +45,36 @@ internal sealed record Pixels(SKBitmap Bitmap, SKRect Place, int Margin = 0) : I
     /// <summary>Cuts a wide picture into strips, each without its empty edges.</summary>
     public static IReadOnlyList<Pixels> Cut(Pixels whole, float density)
     {
-        if (whole.Bitmap.Width <= StripWidth * 3 / 2)
-        {
-            return [whole];
-        }
-
         var strips = new List<Pixels>();
-        for (var left = 0; left < whole.Bitmap.Width; left += StripWidth)
+        var count = (int)MathF.Ceiling(whole.Bitmap.Width / (StripWidth * 1.5f));
+        for (var index = 0; index < count; index++)
         {
+            var (left, right) = (whole.Bitmap.Width * index / count, whole.Bitmap.Width * (index + 1) / count);
             using var strip = new SKBitmap();
-            whole.Bitmap.ExtractSubset(strip, new SKRectI(left, 0, Math.Min(left + StripWidth, whole.Bitmap.Width), whole.Bitmap.Height));
+            whole.Bitmap.ExtractSubset(strip, new SKRectI(left, 0, right, whole.Bitmap.Height));
             var seen = Seen(strip);
+            if (count > 1 && seen.Width * seen.Height == 1)
+            {
+                continue;
+            }
+
             seen.Offset(left, 0);
             var place = SKRect.Create(whole.Place.Left + (seen.Left / density), whole.Place.Top + (seen.Top / density), seen.Width / density, seen.Height / density);
-            strips.Add(new Pixels(CopyWithMargin(whole.Bitmap, seen), place, 1));
+            strips.Add(new Pixels(CopyWithMargin(whole.Bitmap, seen), place, StripMargin));
         }
 
         whole.Dispose();
         return strips;
     }
 
+    // Beyond the edge of the whole picture its last pixels go on: a layer that comes round and round goes on there too.
     private static SKBitmap CopyWithMargin(SKBitmap whole, SKRectI part)
     {
-        var copy = new SKBitmap(whole.Info.WithSize(part.Width + 2, part.Height + 2));
+        var copy = new SKBitmap(whole.Info.WithSize(part.Width + (2 * StripMargin), part.Height + (2 * StripMargin)));
         using var canvas = new SKCanvas(copy);
-        using var paint = new SKPaint { BlendMode = SKBlendMode.Src };
-        canvas.Clear();
-        canvas.DrawBitmap(whole, 1 - part.Left, 1 - part.Top, SKSamplingOptions.Default, paint);
+        using var shader = SKShader.CreateBitmap(whole, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, SKMatrix.CreateTranslation(StripMargin - part.Left, StripMargin - part.Top));
+        using var paint = new SKPaint { BlendMode = SKBlendMode.Src, Shader = shader };
+        canvas.DrawPaint(paint);
         return copy;
     }
 

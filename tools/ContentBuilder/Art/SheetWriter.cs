@@ -125,8 +125,24 @@ internal sealed class SheetWriter
 
     private static byte[] Encode(SKBitmap page)
     {
-        using var pixels = page.PeekPixels();
+        using var all = page.PeekPixels();
+        // What covers everything behind it is drawn much faster when it says so.
+        using var pixels = all.WithAlphaType(IsSolid(page) ? SKAlphaType.Opaque : SKAlphaType.Premul);
         using var png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 5))!;
         return png.ToArray();
+    }
+
+    private static bool IsSolid(SKBitmap page)
+    {
+        var pixels = page.GetPixelSpan();
+        for (var alpha = 3; alpha < pixels.Length; alpha += 4)
+        {
+            if (pixels[alpha] < 255)
+            {
+                return false;
+            }
+        }
+
+        return true;
     }
 }
