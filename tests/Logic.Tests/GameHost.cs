@@ -1,7 +1,9 @@
 using Base;
 using Logic.Tests.Framework;
+using Logic.Tests.State;
 using RiziVuder.Logic;
 using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.State;
 using TurnBasedLogic.Contracts;
 using TurnBasedLogic.Core;
 
@@ -74,6 +76,33 @@ public sealed class GameHost : ICommandStorage, ILogicStorage
         return changes;
     }
 
+    /// <summary>
+    /// Sends a command that succeeds, and hands out its change strings without the times of the player's log. Before that it runs
+    /// as a preview, which must leave no trace.
+    /// </summary>
+    public string[] Send(Action<ICommands> command)
+    {
+        var before = Describe(Sandbox.State);
+        SandboxRules.LogAccessor.State.IsBlock = true;
+        command(Sandbox.Commands);
+        Assert.DoesNotContain(SandboxLog.Lines, line => line.Contains("Ошибка эмуляции", StringComparison.Ordinal));
+        Sandbox.BackState();
+        Assert.Equal(before, Describe(Sandbox.State));
+
+        command(Game.Commands);
+        Array.ForEach(Game.Logic.GetCutSceneResults(), frame => frame.Execute());
+        Assert.Equal(Describe(Game.State), Describe(Sandbox.State));
+        return [.. Sent[^1].Changes.Select(change => change.Replace($"time:{Clock.Now}|params:", "")["root.".Length..])];
+    }
+
+    /// <summary>Sends a command that must be refused before it changes anything, and answers why it was.</summary>
+    public string Refuse(Action<ICommands> command)
+    {
+        var failure = Assert.Throws<InvalidOperationException>(() => command(Game.Commands));
+        Assert.Empty(Run(() => { }));
+        return failure.Message[(failure.Message.IndexOf(") ", StringComparison.Ordinal) + 2)..];
+    }
+
     public T GetStatic<T>() => Json.Read<T>(_content)!;
 
     public T GetState<T>() => Json.Read<T>(SavedState)!;
@@ -98,6 +127,8 @@ public sealed class GameHost : ICommandStorage, ILogicStorage
     public void PreCommand()
     {
     }
+
+    private static string Describe(object state) => RandomPlay.Describe(state, typeof(IStateAreas));
 
     public sealed class StoppedClock : TimeProvider
     {
