@@ -31,9 +31,10 @@ public class DesignTests
     public void AllFaultsAreListedAtOnceWithFileLineAndField()
     {
         var faults = Compile(
-            ("design/travellers/blade.json", "\"money_type\": \"coin\", \"value\": 200", "\"money_type\": \"gemz\", \"value\": 200"),
-            ("design/travellers/blade.json", "\"hp_max\": \"unit_health\"", "\"hp_maxx\": \"unit_health\""),
-            ("design/travellers/guard.json", "\"mode\": \"Passive\"", "\"mode\": \"Lazy\""),
+            ("design/travellers/shapes.json", "\"money_type\": \"coin\", \"value\": 200", "\"money_type\": \"gemz\", \"value\": 200"),
+            ("design/travellers/blade.json", "\"rarities\"", "\"raritys\""),
+            ("design/travellers/guard.json", "\"influence_type\": [\"Attack\"]", "\"influence_type\": [\"Lazy\"]"),
+            ("design/travellers/healer.json", "\"like\": \"cast\"", "\"like\": \"kast\""),
             ("design/foes/sootling.json", "\"ability_id\": 20011", "\"ability_id\": 20021"),
             ("design/stages/landing.json", "\"wave\": 1, \"position\": 2", "\"wave\": 3, \"position\": 2"),
             ("design/player.json", "\"exp_min\": 60", "\"exp_min\": \"sixty\""),
@@ -47,17 +48,17 @@ public class DesignTests
                 "design/player.json: player_levels[2].exp_min: a whole number is expected",
                 "design/stages/landing.json: interactive_objects[1010201].activations: the waves of a fight must be 1, 2, 3 and so on",
                 "design/things.json: scorers: the game looks for one with the label 'mana'",
-                "design/travellers/blade.json: units[1901].equipment_rarity[0].price[0].money_type: money_types has no 'gemz'",
-                "design/travellers/blade.json: units[1901].hp_max: must be given",
-                "design/travellers/blade.json: units[1901].hp_maxx: Unit has no such field",
-                "design/travellers/guard.json: abilities[19024].params.mode: 'Lazy' is none of None, BaseAttack, UpgradeAttack, Ultimate, Passive",
+                "design/travellers/blade.json: units[1901].raritys: Unit has no such field",
+                "design/travellers/guard.json: abilities[19021].influence_type[0]: 'Lazy' is none of None, Attack, AttackDistance, Heal, PositiveBuff, NegativeBuff, SummonAlly, Transform, Defence",
+                "design/travellers/healer.json: abilities[19032].like: there is no shape 'kast'",
+                "design/travellers/shapes.json: units[1908].equipment_rarity[0].price[0].money_type: money_types has no 'gemz'",
                 "texts/en/blade.json: units.1901.ui_titel: has no text in 'ru'",
                 "texts/en/blade.json: units.1901.ui_titel: nothing shows this text",
                 "texts/ru/blade.json: units.1901.ui_title: has no text in 'en'",
                 "texts/ru/interface.json: ui_text.battle_title: the placeholders in 'ru' differ from those in 'en'",
             ],
             faults.Select(fault => fault.Text).Order(StringComparer.Ordinal));
-        Assert.Equal(9, faults.Single(fault => fault.Text.Contains("hp_maxx")).Line);
+        Assert.Equal(8, faults.Single(fault => fault.Text.Contains("raritys")).Line);
     }
 
     [Fact]
@@ -74,14 +75,39 @@ public class DesignTests
                 """{"consts":{"1":{"value":{"template_id":234,"if_label":{"template_id":194,"context_target":2,"type":{"template_id":131,"operator":3},"condition_type":2}}}}}"""),
             ("""{"money_types":{"6":{"orvan_id":"coin"}},"player_settings":{"resources_head":{"coin":1},"hp_segments":[{"Hp":0,"segments":3}]}}""",
                 """{"player_settings":{"resources_head":{"6":1},"hp_segments":{"0":{"Hp":0,"segments":3}}},"money_types":{"6":{"orvan_id":"coin","id":6}}}"""),
+            ("""{"shapes":{"way":{"orvan_id":"{from}_to_{id}","revert":true,"activations":["{also}",{"like":"toll"}]},"toll":[{"id":4,"cost":{"stamina":"{energy}"}}]},"interactive_objects":{"8":{"like":"way","from":"hall","revert":false,"availibility":1}}}""",
+                """{"interactive_objects":{"8":{"orvan_id":"hall_to_8","revert":false,"activations":{"0":{"id":4,"cost":{}}},"availibility":1,"id":8}}}"""),
         ];
 
         Assert.All(forms, form => Assert.Equal(form.Full, Expand(form.Short)));
     }
 
-    private static string Expand(string design)
+    [Fact]
+    public void AnAbilityTakesItsMomentsAndEffectsFromItsPicture()
     {
-        var compiler = new DesignCompiler([File("design/short.json", design)], [], new((_, _, fault) => Assert.Fail(fault)));
+        const string ability = """
+            {"units":{"5":{"orvan_id":"owl"}},"abilities":{"51":{"orvan_id":"hoot","params":{"unit_id":"owl","mode":1},"impact_unit":[
+            {"template_id":"UnitImpAnim","time":"Familiar"},{"template_id":"UnitImpAnim","time":"Shoot","orvan_id":"shot"},{"template_id":"UnitImpAnim","time":"Hit","orvan_id":"lands"}]}}}
+            """;
+
+        var expanded = Expand(
+            ability,
+            File("art/abilities.csv", "ability,clip,shot,lands,around\nhoot,throw,feather,,\n"),
+            File("art/puppets/owl.svg", "<svg data-clips='owl'/>"),
+            File("art/puppets/owl.clips", "clip throw 1\n at 0.5 Shoot"),
+            File("art/puppets/owl_familiar.svg", "<svg data-clips='small'/>"),
+            File("art/puppets/small.clips", "clip cast 1\n at 0.2 Cast"));
+
+        Assert.Contains(
+            """
+            "block":{"0":{"template_id":167,"time":{"template_id":70,"value":0.3}},"1":{"template_id":167,"time":{"template_id":70,"value":0.5},"orvan_id":"feather"},"2":{"template_id":167,"time":{"template_id":70,"value":0.8}}}
+            """,
+            expanded);
+    }
+
+    private static string Expand(string design, params DesignFile[] art)
+    {
+        var compiler = new DesignCompiler([File("design/short.json", design)], [], new(art), new((_, _, fault) => Assert.Fail(fault)));
         return Encoding.UTF8.GetString(compiler.Expand().Write(key => key));
     }
 
@@ -90,7 +116,7 @@ public class DesignTests
     {
         var folder = ContentFolder();
         var files = new[] { "design", "texts" }
-            .SelectMany(part => Directory.EnumerateFiles(Path.Combine(folder, part), "*.json", SearchOption.AllDirectories))
+            .SelectMany(part => Directory.EnumerateFiles(Path.Combine(folder, part), "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             .Select(path => Path.GetRelativePath(folder, path).Replace('\\', '/'))
             // Texts that are needed before the design data stand one folder higher.
             .Where(name => name.Count(letter => letter == '/') > 1 || name.StartsWith("design", StringComparison.Ordinal))
@@ -104,7 +130,9 @@ public class DesignTests
 
         var faults = new List<(string, long)>();
         var parts = files.Select(file => File(file.Key, file.Value)).ToLookup(file => file.Name.StartsWith("design", StringComparison.Ordinal));
-        var documents = new DesignCompiler(parts[true], parts[false], new((path, line, text) => faults.Add(($"{path}: {text}", line)))).Compile();
+        var art = Directory.EnumerateFiles(Path.Combine(folder, "art/puppets")).Append(Path.Combine(folder, "art/abilities.csv"))
+            .Select(path => File(Path.GetRelativePath(folder, path).Replace('\\', '/'), System.IO.File.ReadAllText(path)));
+        var documents = new DesignCompiler(parts[true], parts[false], new(art), new((path, line, text) => faults.Add(($"{path}: {text}", line)))).Compile();
 
         Assert.Empty(documents);
         return faults;

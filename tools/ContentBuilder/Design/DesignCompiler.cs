@@ -15,24 +15,21 @@ public sealed class DesignCompiler
     private readonly DesignReferences _references = new();
     private readonly DesignFaults _faults;
     private readonly DesignTexts _texts;
-    private readonly bool _isWhole = true;
+    private readonly DesignShapes _shapes;
+    private readonly AbilityLooks _looks;
+    private readonly bool _isWhole;
 
-    public DesignCompiler(IEnumerable<DesignFile> design, IEnumerable<DesignFile> texts, DesignFaults faults)
+    public DesignCompiler(IEnumerable<DesignFile> design, IEnumerable<DesignFile> texts, AbilityLooks looks, DesignFaults faults)
     {
+        _looks = looks;
         _faults = faults;
         _texts = new(texts, faults);
-        foreach (var file in design)
-        {
-            if (DesignNode.Read(file, faults) is { } root)
-            {
-                Add(root);
-            }
-            else
-            {
-                _isWhole = false;
-            }
-        }
-
+        _shapes = new(faults);
+        var files = design.Select(file => DesignNode.Read(file, faults)).ToList();
+        _isWhole = !files.Contains(null);
+        var roots = files.OfType<DesignNode>().ToList();
+        roots.Select(root => root[DesignShapes.Collection]).OfType<DesignNode>().ToList().ForEach(_shapes.Add);
+        roots.ForEach(Add);
         AddInterfaceTexts();
     }
 
@@ -70,7 +67,9 @@ public sealed class DesignCompiler
             var expanded = new SlotMap<string, DesignNode>();
             foreach (var (id, record) in records)
             {
-                expanded[id] = expander.ExpandRecord(record, DesignSchema.Root[collection], collection, int.Parse(id, CultureInfo.InvariantCulture), $"{collection}[{id}]");
+                var field = $"{collection}[{id}]";
+                var full = collection == "abilities" ? _looks.Fill(record, FindOwner(record), field, _faults) : record;
+                expanded[id] = expander.ExpandRecord(full, DesignSchema.Root[collection], collection, int.Parse(id, CultureInfo.InvariantCulture), field);
             }
 
             document.Add(collection, expanded);
@@ -85,7 +84,8 @@ public sealed class DesignCompiler
         var node = id == null ? _singles.GetValueOrDefault(collection) : _collections.GetValueOrDefault(collection)?.GetValueOrDefault($"{id}");
         foreach (var field in fields)
         {
-            node = node?[field] ?? node;
+            // What a shape brought along is no place of this record.
+            node = node?[field] is { } inner && inner.File == node.File ? inner : node;
         }
 
         return node;
@@ -102,7 +102,7 @@ public sealed class DesignCompiler
             return;
         }
 
-        foreach (var (name, node) in members)
+        foreach (var (name, node) in members.Where(member => member.Key != DesignShapes.Collection))
         {
             switch (DesignSchema.Root.GetValueOrDefault(name))
             {
@@ -119,7 +119,7 @@ public sealed class DesignCompiler
                     _faults.Add(node, name, $"stands in {_singles[name].File.Name}, too");
                     break;
                 default:
-                    _singles[name] = node;
+                    _singles[name] = _shapes.Fill(node, name, name);
                     break;
             }
         }
@@ -128,8 +128,9 @@ public sealed class DesignCompiler
     private void AddRecords(string collection, SlotMap<string, DesignNode> records)
     {
         var known = Records(collection);
-        foreach (var (key, record) in records)
+        foreach (var (key, written) in records)
         {
+            var record = _shapes.Fill(written, key, $"{collection}[{key}]");
             if (!int.TryParse(key, NumberStyles.None, CultureInfo.InvariantCulture, out var id))
             {
                 _faults.Add(record, $"{collection}[{key}]", "the id must be a whole number");
@@ -144,6 +145,15 @@ public sealed class DesignCompiler
                 _references.Add(collection, id, record);
             }
         }
+    }
+
+    /// <summary>The art id of the traveller or foe whose ability it is.</summary>
+    private string FindOwner(DesignNode ability)
+    {
+        var owner = ability["params"];
+        var (name, records) = owner?["mob_id"] is { } mob ? (mob, Records("mobs")) : (owner?["unit_id"], Records("units"));
+        var key = name?.Value?.ToString() ?? "";
+        return records.GetValueOrDefault(key)?["orvan_id"]?.Value as string ?? key;
     }
 
     private SlotMap<string, DesignNode> Records(string collection) =>

@@ -76,7 +76,7 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
         {
             for (var index = 0; index < list.Count; index++)
             {
-                entries[index.ToString()] = ExpandValue(list[index], schema, record, index, $"{field}[{index}]");
+                Add(index, list[index], $"{field}[{index}]");
             }
         }
         else
@@ -85,12 +85,21 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
             {
                 if (FindKey(name, schema, value, field) is { } key)
                 {
-                    entries[key.ToString()] = ExpandValue(value, schema, record, key, $"{field}[{name}]");
+                    Add(key, value, $"{field}[{name}]");
                 }
             }
         }
 
         return node.With(entries);
+
+        // What could not be read was told; the game's reader takes no entries without a value.
+        void Add(int key, DesignNode value, string place)
+        {
+            if (ExpandValue(value, schema, record, key, place) is { Value: not null } entry)
+            {
+                entries[key.ToString()] = entry;
+            }
+        }
     }
 
     private int? FindKey(string name, DesignFieldSchema schema, DesignNode value, string field)
@@ -166,6 +175,11 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
 
     private DesignNode ExpandMembers(DesignNode node, Type type, int? id, string field)
     {
+        if (node.Value == null)
+        {
+            return node;
+        }
+
         var schema = DesignSchema.Of(type);
         var members = new SlotMap<string, DesignNode>();
         var kind = 0;

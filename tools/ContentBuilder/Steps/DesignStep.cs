@@ -9,14 +9,14 @@ internal sealed class DesignStep : IContentStep
 {
     public string Name => "design";
 
-    public IReadOnlyList<string> Inputs => ["design/**/*.json", "texts/*/*.json", "settings.json"];
+    public IReadOnlyList<string> Inputs => ["design/**/*.json", "texts/*/*.json", "settings.json", "art/abilities.csv", "art/puppets/*"];
 
-    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Design/**/*.cs", "src/Logic/Data/*.cs", "src/Logic/StaticData/*.cs"];
+    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Design/**/*.cs", "src/Logic/Data/*.cs", "src/Logic/StaticData/*.cs", "src/Engine/Animation/Clip*.cs"];
 
     public void Run(ContentContext context)
     {
         var files = context.Files.ToLookup(file => file.Name.Split('/')[0], file => new DesignFile(file.Name, file.Path, File.ReadAllBytes(file.Path)));
-        var documents = new DesignCompiler(files["design"], files["texts"], new(context.Fault)).Compile();
+        var documents = new DesignCompiler(files["design"], files["texts"], new(files["art"]), new(context.Fault)).Compile();
 
         // The game needs the password, too.
         var settings = files["settings.json"].Single().Text;

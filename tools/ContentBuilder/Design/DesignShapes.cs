@@ -1,0 +1,138 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Base;
+
+namespace ContentBuilder.Design;
+
+/// <summary>
+/// What many records have in common stands once, as a shape. Whatever says <c>"like": "way"</c> takes it over: its other members fill the
+/// shape's <c>{names}</c>, and those that the shape has no name for replace the shape's own or join them.
+/// </summary>
+public sealed partial class DesignShapes(DesignFaults faults)
+{
+    /// <summary>The member of a design file that holds shapes by name.</summary>
+    public const string Collection = "shapes";
+
+    private const string Reference = "like";
+
+    // Far more than anybody nests; a shape may not hold itself.
+    private const int MaxDepth = 50;
+
+    private readonly Dictionary<string, DesignNode> _shapes = [];
+
+    public void Add(DesignNode shapes)
+    {
+        if (shapes.Value is not SlotMap<string, DesignNode> members)
+        {
+            faults.Add(shapes, Collection, "an object with shapes by name is expected");
+            return;
+        }
+
+        foreach (var (name, shape) in members)
+        {
+            if (!_shapes.TryAdd(name, shape))
+            {
+                faults.Add(shape, $"{Collection}[{name}]", $"the name is taken in {_shapes[name].File.Name}");
+            }
+        }
+    }
+
+    /// <summary>The value with all shapes filled in.</summary>
+    /// <param name="id">What <c>{id}</c> stands for: the key of the record.</param>
+    /// <param name="field">The way to it, such as <c>units[1901]</c>.</param>
+    public DesignNode Fill(DesignNode node, string id, string field) => Fill(node, id, field, depth: 0);
+
+    [GeneratedRegex(@"\{(\w+)\}")]
+    private static partial Regex Name();
+
+    private DesignNode Fill(DesignNode node, string id, string field, int depth)
+    {
+        switch (node.Value)
+        {
+            case List<DesignNode> list:
+                return node.With(list.SelectMany(element => Spread(Fill(element, id, field, depth), HasShape(element))).ToList());
+            case SlotMap<string, DesignNode> members:
+                var filled = new SlotMap<string, DesignNode>();
+                foreach (var (name, member) in members)
+                {
+                    filled[name] = Fill(member, id, field, depth);
+                }
+
+                return HasShape(node) ? TakeOver(node, filled, id, field, depth) : node.With(filled);
+            default:
+                return node;
+        }
+    }
+
+    private DesignNode TakeOver(DesignNode node, SlotMap<string, DesignNode> own, string id, string field, int depth)
+    {
+        var name = own[Reference];
+        if (name.Value is not string key || !_shapes.TryGetValue(key, out var shape) || depth == MaxDepth)
+        {
+            faults.Add(name, $"{field}.{Reference}", depth == MaxDepth ? $"the shape '{name.Value}' holds itself" : $"there is no shape '{name.Value}'");
+            return node.With(null);
+        }
+
+        var used = new HashSet<string> { Reference };
+        var copy = Copy(shape, own, node.With(id), used) ?? node;
+        foreach (var (other, value) in own.Where(member => !used.Contains(member.Key)))
+        {
+            if (copy.Value is SlotMap<string, DesignNode> members)
+            {
+                members[other] = value;
+            }
+            else
+            {
+                faults.Add(value, $"{field}.{other}", $"the shape '{key}' has no place for it");
+            }
+        }
+
+        // It stands where it was asked for; only what the shape says inside it has the shape's place.
+        return Fill(node.With(copy.Value), id, field, depth + 1);
+    }
+
+    /// <summary>The shape with its names filled in. What nobody has given is left out.</summary>
+    private static DesignNode? Copy(DesignNode shape, SlotMap<string, DesignNode> own, DesignNode id, HashSet<string> used)
+    {
+        switch (shape.Value)
+        {
+            case List<DesignNode> list:
+                return shape.With(list.SelectMany(element => Spread(Copy(element, own, id, used), isFilled: IsName(element))).ToList());
+            case SlotMap<string, DesignNode> members:
+                var copies = new SlotMap<string, DesignNode>();
+                foreach (var (name, member) in members)
+                {
+                    if (Copy(member, own, id, used) is { } copy)
+                    {
+                        copies[name] = copy;
+                    }
+                }
+
+                return shape.With(copies);
+            case string text when IsName(shape):
+                return Find(text[1..^1]);
+            case string text:
+                return shape.With(Name().Replace(text, match => Convert.ToString(Find(match.Groups[1].Value)?.Value, CultureInfo.InvariantCulture) ?? ""));
+            default:
+                return shape;
+        }
+
+        DesignNode? Find(string name)
+        {
+            used.Add(name);
+            return own.TryGetValue(name, out var value) ? value : name == "id" ? id : null;
+        }
+    }
+
+    /// <summary>A list that takes the place of one element goes in as its elements.</summary>
+    private static IEnumerable<DesignNode> Spread(DesignNode? node, bool isFilled) => node switch
+    {
+        null => [],
+        { Value: List<DesignNode> list } when isFilled => list,
+        _ => [node],
+    };
+
+    private static bool IsName(DesignNode node) => node.Value is string text && Name().Match(text).Value == text && text.Length > 0;
+
+    private static bool HasShape(DesignNode node) => node.Value is SlotMap<string, DesignNode> members && members.ContainsKey(Reference);
+}
