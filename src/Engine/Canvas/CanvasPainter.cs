@@ -13,6 +13,7 @@ internal sealed class CanvasPainter
     private SKCanvas _canvas = null!;
     private Matrix3x2 _toSurface;
     private int _masks;
+    private SKRect _extent;
 
     public void Draw(SKCanvas canvas, UiCanvas sheet, Matrix3x2 toSurface)
     {
@@ -76,7 +77,7 @@ internal sealed class CanvasPainter
         if (isFaded)
         {
             // All of it is drawn first and then fades as one: what lies behind another part must not shine through.
-            _canvas.SaveLayer(Tint.For(SKColors.White.WithAlpha((byte)MathF.Round(alpha * 255))));
+            BeginFade(one, (byte)MathF.Round(alpha * 255));
         }
 
         for (var index = 0; index < components.Count; index++)
@@ -101,6 +102,43 @@ internal sealed class CanvasPainter
         if (isFaded)
         {
             _canvas.Restore();
+        }
+    }
+
+    private void BeginFade(SceneObject one, byte alpha)
+    {
+        _extent = SKRect.Empty;
+        Measure(one);
+        // In pixels of the surface, of which a layer takes no more than it needs.
+        _canvas.SetMatrix(SKMatrix.Identity);
+        _canvas.SaveLayer(_extent, Tint.For(SKColors.White.WithAlpha(alpha)));
+    }
+
+    private void Measure(SceneObject one)
+    {
+        if (!one.IsActive || one.Transform is not RectTransform rect)
+        {
+            return;
+        }
+
+        foreach (var component in one.Components)
+        {
+            var box = component switch
+            {
+                Graphic graphic => SKRect.Inflate(SKRect.Create(rect.Width, rect.Height), graphic.Overhang, graphic.Overhang),
+                Drawable drawable => drawable.Bounds,
+                _ => SKRect.Empty,
+            };
+            if (!box.IsEmpty)
+            {
+                var drawn = (component is Drawable ? Flat.ToSkia(Flat.Upright * Flat.Of(rect.WorldMatrix) * _toSurface) : MatrixOf(rect)).MapRect(box);
+                _extent = _extent.IsEmpty ? drawn : SKRect.Union(_extent, drawn);
+            }
+        }
+
+        foreach (var child in one.Children)
+        {
+            Measure(child);
         }
     }
 
@@ -176,10 +214,12 @@ internal sealed class CanvasPainter
     }
 
     // From the rectangle's upper left corner, y downwards.
-    private void SetMatrix(RectTransform rect, Vector2 nudge = default)
+    private void SetMatrix(RectTransform rect, Vector2 nudge = default) => _canvas.SetMatrix(MatrixOf(rect, nudge));
+
+    private SKMatrix MatrixOf(RectTransform rect, Vector2 nudge = default)
     {
         var box = rect.Box;
         var place = new Matrix3x2(1, 0, 0, -1, box.Min.X + nudge.X, box.Max.Y + nudge.Y) * Flat.Of(rect.WorldMatrix) * _toSurface;
-        _canvas.SetMatrix(Flat.ToSkia(place));
+        return Flat.ToSkia(place);
     }
 }

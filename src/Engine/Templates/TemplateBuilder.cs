@@ -387,7 +387,9 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
         }
         else if (member.Item == null)
         {
-            member.Set(target, Make(child, member.Type, frame, owner));
+            // A place for any of several components names the one that it takes.
+            var value = child is { Attributes: [], Children: [{ IsComponent: true } only] } ? only : child;
+            member.Set(target, Make(value, member.Type, frame, owner));
         }
         else
         {

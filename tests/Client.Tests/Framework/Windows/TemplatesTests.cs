@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Framework.Windows.States;
 using Engine.Canvas;
 
 namespace Client.Tests.Framework.Windows;
@@ -43,6 +44,26 @@ public class TemplatesTests
         }
 
         Assert.Empty(cut);
+    }
+
+    [Fact]
+    public void AWindowComesAndGoes()
+    {
+        using var stage = new ViewStage();
+        var window = stage.Show("kit/window");
+        var (rect, group, motion) = ((RectTransform)window.Transform, window.Get<CanvasGroup>()!, window.Get<TransitionsContainer>()!);
+        var seen = new List<string>();
+
+        stage.Executor.Execute(motion.ShowTransition()!, () => seen.Add("shown"));
+        stage.Run(0.05f);
+        Assert.True(rect.AnchoredPosition.Y < 0 && group.Alpha < 1 && seen.Count == 0);
+        stage.Run(0.3f);
+        Assert.Equal((Vector2.Zero, 1, Vector3.One), (rect.AnchoredPosition, group.Alpha, rect.LocalScale));
+
+        stage.Executor.Execute(motion.HideTransition()!, () => seen.Add("hidden"));
+        stage.Run(0.2f);
+        Assert.Equal(0, group.Alpha);
+        Assert.Equal(["shown", "hidden"], seen);
     }
 
     [Fact]
