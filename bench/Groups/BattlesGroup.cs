@@ -5,7 +5,7 @@ namespace Bench.Groups;
 
 internal sealed class BattlesGroup : IGroup
 {
-    private const int WarmUpBattles = 300;
+    private const int WarmUpBattles = 10_000;
     private const double Seconds = 10;
 
     public string Name => "battles";
@@ -23,14 +23,21 @@ internal sealed class BattlesGroup : IGroup
         // The same battles on every machine, however many it plays in the time.
         figures.Note($"checksum of {WarmUpBattles} battles", $"{player.Checksum:x16}");
 
-        var (battles, turns, bytes) = (0, player.Turns, GC.GetAllocatedBytesForCurrentThread());
-        var clock = Stopwatch.StartNew();
-        for (; clock.Elapsed.TotalSeconds < Seconds; battles++)
+        // Time of the processor, not of the clock: others may want it, too.
+        using var process = Process.GetCurrentProcess();
+        var (battles, turns, bytes, start) = (0, player.Turns, GC.GetAllocatedBytesForCurrentThread(), process.TotalProcessorTime);
+        var seconds = 0.0;
+        while (seconds < Seconds)
         {
-            player.Play(int.MaxValue);
+            for (var end = battles + 100; battles < end; battles++)
+            {
+                player.Play(int.MaxValue);
+            }
+
+            process.Refresh();
+            seconds = (process.TotalProcessorTime - start).TotalSeconds;
         }
 
-        var seconds = clock.Elapsed.TotalSeconds;
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         turns = player.Turns - turns;
         figures.AtLeast("ability commands", Math.Round(turns / seconds), "a second", 55_000);

@@ -111,6 +111,29 @@ public sealed class SlotMap<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
 
     public Enumerator GetEnumerator() => new(this);
 
+    /// <summary>A step of a listing for whoever keeps only its place: it starts as the default one.</summary>
+    public bool MoveNext(ref SlotPlace place, out KeyValuePair<TKey, TValue> entry)
+    {
+        if (place.Next == 0)
+        {
+            place.Version = _version;
+        }
+
+        CheckVersion(place.Version);
+        while (place.Next < _used)
+        {
+            ref var slot = ref _slots[place.Next++];
+            if (slot.IsTaken)
+            {
+                entry = new(slot.Key, slot.Value);
+                return true;
+            }
+        }
+
+        entry = default;
+        return false;
+    }
+
     IEnumerator<KeyValuePair<TKey, TValue>> IEnumerable<KeyValuePair<TKey, TValue>>.GetEnumerator() => GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
@@ -157,6 +180,14 @@ public sealed class SlotMap<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
         _version++;
     }
 
+    private void CheckVersion(int version)
+    {
+        if (version != _version)
+        {
+            throw new InvalidOperationException("The map gained or lost a key while it was being listed");
+        }
+    }
+
     // Only called while every slot is taken.
     private void Grow()
     {
@@ -194,11 +225,7 @@ public sealed class SlotMap<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
 
         public bool MoveNext()
         {
-            if (_version != map._version)
-            {
-                throw new InvalidOperationException("The map gained or lost a key while it was being listed");
-            }
-
+            map.CheckVersion(_version);
             while (++_index < map._used)
             {
                 if (map._slots[_index].IsTaken)
@@ -216,4 +243,11 @@ public sealed class SlotMap<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
         {
         }
     }
+}
+
+/// <summary>How far a listing of a <see cref="SlotMap{TKey,TValue}"/> has come.</summary>
+public struct SlotPlace
+{
+    internal int Next;
+    internal int Version;
 }

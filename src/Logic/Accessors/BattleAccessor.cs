@@ -51,8 +51,23 @@ public sealed class BattleAccessor
     }
 
     /// <summary>Tells whether one of the member's buffs stuns.</summary>
-    public bool HasStan(int memberId) =>
-        GetMember(memberId) is { } member && member.Buffs.Any(buff => Static.Buffs[buff.Key].BuffType.Values.Contains((int)BuffType.Stun));
+    public bool HasStan(int memberId)
+    {
+        if (GetMember(memberId) is not { } member)
+        {
+            return false;
+        }
+
+        foreach (var (id, _) in member.Buffs)
+        {
+            if (Static.Buffs[id].BuffType.InContentOrder().Contains((int)BuffType.Stun))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
 
     public void AddInfluence(int memberId, InfluenceTargetType type) => GetMember(memberId)!.TurnInfluence.Add(type);
 
@@ -61,16 +76,17 @@ public sealed class BattleAccessor
 
     private static int[] GetLive(ILogicDictionary<int, IMemberBattleData> members)
     {
-        // Scripts ask for them several times a turn.
-        var (ids, count) = (new int[members.Count], 0);
+        var count = 0;
+        var live = new int[members.Count];
         foreach (var (id, member) in members)
         {
             if (member.Status == UnitBattleStatus.Live)
             {
-                ids[count++] = id;
+                live[count++] = id;
             }
         }
 
-        return count == ids.Length ? ids : ids[..count];
+        Array.Resize(ref live, count);
+        return live;
     }
 }

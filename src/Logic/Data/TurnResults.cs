@@ -1,3 +1,4 @@
+using TurnBasedLogic.Contracts;
 using TurnBasedLogic.Core;
 
 namespace RiziVuder.Data;
@@ -65,7 +66,11 @@ public sealed class FrameAbility
 
     public void Execute()
     {
-        Logger.TraceImmediately($"Execute frame ability:  {this}");
+        if (Logger.TakesImmediately(LogLogicType.Trace))
+        {
+            Logger.TraceImmediately($"Execute frame ability:  {this}");
+        }
+
         Actions.ForEach(action => action());
     }
 
@@ -89,7 +94,11 @@ public sealed class FrameOther
 
     public void Execute()
     {
-        Logger.TraceImmediately($"Execute frame ability {this}");
+        if (Logger.TakesImmediately(LogLogicType.Trace))
+        {
+            Logger.TraceImmediately($"Execute frame ability {this}");
+        }
+
         Actions.ForEach(action => action());
     }
 

@@ -45,7 +45,7 @@ public abstract class JournaledRecord(string dataId) : IJsonReadable, IJsonWrita
         var change = Describe(key, value);
         _storage.AddChange(record, change, (value, change, show), static (record, write) =>
         {
-            Logger.ChangeImmediately("Apply " + write.change);
+            Logger.ApplyImmediately(write.change);
             write.show(record, write.value);
         });
     }

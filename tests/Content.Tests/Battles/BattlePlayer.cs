@@ -145,6 +145,8 @@ public sealed class BattlePlayer : ICommandStorage, ILogicStorage, ILogControlle
 
     public void LogImmediately(string message, LogLogicType type) => Log(message, type == LogLogicType.Error);
 
+    public bool TakesImmediately(LogLogicType type) => type == LogLogicType.Error;
+
     /// <summary>What only a client can show happens without it, too.</summary>
     private static void AddScreens(InternalAdditionalLogics logics)
     {
@@ -195,7 +197,7 @@ public sealed class BattlePlayer : ICommandStorage, ILogicStorage, ILogControlle
         for (var slot = 1; slot <= TeamSlots; slot++)
         {
             var unit = Units.State.Units[_random.Next(Units.State.Units.Count)];
-            (unit.ExplorerPosition, unit.Level, unit.FamiliarUnlock) = (slot, _random.Next(1, 8), _random.Next(4) > 0);
+            (unit.ExplorerPosition, unit.Level, unit.Exp, unit.FamiliarUnlock) = (slot, _random.Next(1, 8), 0, _random.Next(4) > 0);
             unit.CurrentHp = (float)Units.CalculateMaxHp(unit, _game.Accessors.FormulaController, new FormulaContext { TargetData = new(unit.Id) }).Value;
         }
     }

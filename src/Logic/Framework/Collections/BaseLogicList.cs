@@ -97,7 +97,7 @@ public abstract class BaseLogicList<TV, TC>
 
         _storage.AddChange(this, change, (change, write, apply), static (list, update) =>
         {
-            Logger.ChangeImmediately("Apply " + update.change);
+            Logger.ApplyImmediately(update.change);
             update.apply(list.Interface, update.write);
         });
     }

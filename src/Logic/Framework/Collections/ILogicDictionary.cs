@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Base;
 
 namespace TurnBasedLogic.Core.Collections;
 
@@ -16,4 +17,20 @@ public interface ILogicDictionary<TK, TV> : IEnumerable<KeyValuePair<TK, TV>>
     int Count { get; }
 
     void Clear();
+
+    /// <summary>Rules go through maps all the time; a loop over this interface makes no garbage.</summary>
+    new Enumerator GetEnumerator() => new(this);
+
+    /// <inheritdoc cref="SlotMap{TKey,TValue}.MoveNext"/>
+    bool MoveNext(ref SlotPlace place, out KeyValuePair<TK, TV> entry);
+
+    struct Enumerator(ILogicDictionary<TK, TV> map)
+    {
+        private SlotPlace _place;
+        private KeyValuePair<TK, TV> _current;
+
+        public readonly KeyValuePair<TK, TV> Current => _current;
+
+        public bool MoveNext() => map.MoveNext(ref _place, out _current);
+    }
 }

@@ -70,6 +70,13 @@ public sealed class InternalEmulateDictionary<TK, TV, TM, TC> : BaseEmulateDicti
         return isPresent;
     }
 
+    public bool MoveNext(ref SlotPlace place, out KeyValuePair<TK, TM> entry)
+    {
+        var isPresent = _source.MoveNext(ref place, out var own);
+        entry = new(own.Key, own.Value);
+        return isPresent;
+    }
+
     public IEnumerator<KeyValuePair<TK, TM>> GetEnumerator()
     {
         foreach (var (key, record) in _source)

@@ -107,6 +107,13 @@ public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, T
     /// <inheritdoc cref="StructLogicDictionary{TK,TM}.GetProperty"/>
     public ObservableValue<TC?> GetProperty(TK id) => _properties[id];
 
+    public bool MoveNext(ref SlotPlace place, out KeyValuePair<TK, TM> entry)
+    {
+        var isPresent = _source.MoveNext(ref place, out var own);
+        entry = new(own.Key, own.Value);
+        return isPresent;
+    }
+
     public IEnumerator<KeyValuePair<TK, TM>> GetEnumerator()
     {
         foreach (var (key, record) in _source)
@@ -144,7 +151,7 @@ public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, T
 
     private void ApplyWrite(TK key, TV record, string change)
     {
-        Logger.ChangeImmediately("Apply " + change);
+        Logger.ApplyImmediately(change);
         // A failing observer of one key must not keep the other views, and the sandbox, from following.
         try
         {
@@ -158,7 +165,7 @@ public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, T
 
     private void ApplyRemoval(TK key, string change)
     {
-        Logger.ChangeImmediately("Apply " + change);
+        Logger.ApplyImmediately(change);
         try
         {
             _properties[key].Value = null;
@@ -172,7 +179,7 @@ public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, T
     // What was handed out for single keys keeps its last record until its key is written again.
     private void ApplyClear(string change)
     {
-        Logger.ChangeImmediately("Apply " + change);
+        Logger.ApplyImmediately(change);
         Interface.Clear();
     }
 }

@@ -123,6 +123,8 @@ public sealed class ValueEmulateDictionary<TK, TV> : BaseEmulateDictionary<TK, T
 
     public bool TryGetValue(TK key, [MaybeNullWhen(false)] out TV value) => _source.TryGetValue(key, out value);
 
+    public bool MoveNext(ref SlotPlace place, out KeyValuePair<TK, TV> entry) => _source.MoveNext(ref place, out entry);
+
     public IEnumerator<KeyValuePair<TK, TV>> GetEnumerator() => _source.GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

@@ -90,6 +90,8 @@ public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogic
         _source.Clear();
     }
 
+    public bool MoveNext(ref SlotPlace place, out KeyValuePair<TK, TM> entry) => _source.MoveNext(ref place, out entry);
+
     public IEnumerator<KeyValuePair<TK, TM>> GetEnumerator() => _source.GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
@@ -124,7 +126,7 @@ public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogic
             Interface[key] = value;
         }
 
-        Logger.ChangeImmediately("Apply " + change);
+        Logger.ApplyImmediately(change);
     }
 
     private void ApplyRemoval(TK key, string change)
@@ -138,7 +140,7 @@ public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogic
             Interface.Remove(key);
         }
 
-        Logger.ChangeImmediately("Apply " + change);
+        Logger.ApplyImmediately(change);
     }
 
     private void ApplyClear(string change)
@@ -152,7 +154,7 @@ public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogic
             ClearInternalProperties();
         }
 
-        Logger.ChangeImmediately($"Apply {change} + .clear");
+        Logger.ApplyImmediately(change + " + .clear");
     }
 }
 

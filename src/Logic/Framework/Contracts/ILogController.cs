@@ -23,4 +23,7 @@ public interface ILogController
     void Exeption(Exception exception, string nameCommand, object[] args);
 
     void LogImmediately(string message, LogLogicType type);
+
+    /// <summary>Whether <see cref="LogImmediately"/> does anything with such lines; else nobody need write them.</summary>
+    bool TakesImmediately(LogLogicType type) => true;
 }

@@ -25,4 +25,6 @@ public sealed class DefaultLogController : ILogController
     public void LogImmediately(string message, LogLogicType type)
     {
     }
+
+    public bool TakesImmediately(LogLogicType type) => false;
 }

@@ -130,7 +130,19 @@ public static class Logger
     /// <summary>For a command that runs all the time and would fill the log.</summary>
     public static void SkipWriteChanges() => _skip = true;
 
+    /// <summary>Ask it before writing a long line that comes often.</summary>
+    public static bool TakesImmediately(LogLogicType type) => _controller?.TakesImmediately(type) ?? false;
+
     public static void ChangeImmediately(string message) => _controller?.LogImmediately(message, LogLogicType.Change);
+
+    /// <summary>Tells that a view has learnt of a change.</summary>
+    public static void ApplyImmediately(string change)
+    {
+        if (TakesImmediately(LogLogicType.Change))
+        {
+            ChangeImmediately("Apply " + change);
+        }
+    }
 
     public static void InfoImmediately(string message) => _controller?.LogImmediately(message, LogLogicType.Info);
 

@@ -32,6 +32,11 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
     public void StartBattleTurn()
     {
         _mainTarget = null;
+        if (_battleBatches.Count + _frames.Count + _framesOther.Count + _frame.Actions.Count + _frameOther.Actions.Count == 0)
+        {
+            return;
+        }
+
         List<Action> late =
         [
             .. _battleBatches.SelectMany(result => result.AbilityResult != null

@@ -22,6 +22,10 @@ public sealed class BattleLogic(
     ExplorerAccessor explorer,
     SettingsAccessor settings)
 {
+    // Sorted out once for each unit and mob, and again when there is other design data.
+    private readonly Dictionary<(BattleMemberType Type, int Id), (IAbility[] All, IAbility[] Answers)> _abilities = [];
+    private IAbility[] _allAbilities = [];
+
     public static BattleLogic CreateClient(
         ApplyChangeLogic frames,
         ContextLogic context,
@@ -130,8 +134,10 @@ public sealed class BattleLogic(
     }
 
     /// <summary>In the order in which the member got them.</summary>
-    public IEnumerable<IAbility> GetAbilities(int memberId) =>
-        battle.GetMember(memberId) is { } member ? member.Abilities.Select(ability => units.Static.Abilities[ability.Key]) : [];
+    public IAbility[] GetAbilities(int memberId) => battle.GetMember(memberId) is { } member ? FindAbilities(member.MemberType, member.StaticId).All : [];
+
+    /// <summary>Those that answer events.</summary>
+    public IAbility[] GetAnswers(int memberId) => battle.GetMember(memberId) is { } member ? FindAbilities(member.MemberType, member.StaticId).Answers : [];
 
     public bool CanPay(int owner, int abilityId)
     {
@@ -245,7 +251,7 @@ public sealed class BattleLogic(
         var member = battle.Factory.CreateBattleMember(unit.Id, unit.ExplorerPosition, maxHp, strength, initiative, BattleMemberType.Unit);
         member.Assist = assist;
         member.CurrentHp = unit.CurrentHp;
-        UpdateParams(member, [.. units.Static.Abilities.InContentOrder().Where(ability => ability.Params?.UnitId == unit.Id)]);
+        UpdateParams(member, FindAbilities(BattleMemberType.Unit, unit.Id).All);
         return member;
     }
 
@@ -262,7 +268,7 @@ public sealed class BattleLogic(
             explorer.CalculateInitiative(mobId, formulas, target),
             BattleMemberType.Mob);
         member.CurrentHp = (float)member.HpMax!.Value;
-        UpdateParams(member, [.. units.Static.Abilities.InContentOrder().Where(ability => ability.Params?.MobId == mobId)]);
+        UpdateParams(member, FindAbilities(BattleMemberType.Mob, mobId).All);
         return member;
     }
 
@@ -331,6 +337,25 @@ public sealed class BattleLogic(
     {
         frames.StartBattleTurn();
         frames.SetMode(ApplyMode.Manual);
+    }
+
+    private (IAbility[] All, IAbility[] Answers) FindAbilities(BattleMemberType type, int id)
+    {
+        var design = units.Static.Abilities.InContentOrder();
+        if (_allAbilities != design)
+        {
+            _allAbilities = design;
+            _abilities.Clear();
+        }
+
+        if (!_abilities.TryGetValue((type, id), out var own))
+        {
+            own.All = Array.FindAll(design, ability => (type == BattleMemberType.Unit ? ability.Params?.UnitId : ability.Params?.MobId) == id);
+            own.Answers = Array.FindAll(own.All, ability => ability.Activation is { Type: not TriggerType.TriggerManual, Events.Count: > 0 });
+            _abilities[(type, id)] = own;
+        }
+
+        return own;
     }
 
     private int GetMana(int owner, int abilityId) =>

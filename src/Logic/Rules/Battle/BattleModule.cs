@@ -29,6 +29,9 @@ public sealed class BattleModule(
     // Who laid the buff that killed an enemy in this turn: the reward is theirs.
     private readonly Dictionary<int, int> _buffKillers = [];
 
+    // Whose abilities answered in the last pass of the passive phase.
+    private readonly HashSet<int> _fired = [];
+
     public static BattleModule CreateClient(
         BattleAccessor battle,
         ExplorerAccessor explorer,
@@ -202,7 +205,7 @@ public sealed class BattleModule(
         context.TurnType = BattleTurnResultType.EndTurn;
         UpdateDrop();
         battles.UpdateMobs();
-        var arrivals = battle.LiveEnemies.Except(enemies).ToArray();
+        var arrivals = FindArrivals(enemies, battle.LiveEnemies);
         foreach (var enemy in arrivals)
         {
             ExecuteMobImpact(enemy);
@@ -214,7 +217,7 @@ public sealed class BattleModule(
             return;
         }
 
-        foreach (var ally in battle.LiveAllies.Except(allies))
+        foreach (var ally in FindArrivals(allies, battle.LiveAllies))
         {
             ExecuteStartAbility(ally, isEnemy: false);
         }
@@ -238,7 +241,7 @@ public sealed class BattleModule(
     private void ExecuteStartAbility(int memberId, bool isEnemy)
     {
         context.TurnType = BattleTurnResultType.PassiveAbility;
-        ExecutePassives(new() { OwnerId = memberId, TargetId = memberId }, ActivationType.StartBattle, isEnemy);
+        ExecutePassives(battles.GetAbilities(memberId), new() { OwnerId = memberId, TargetId = memberId }, ActivationType.StartBattle, isEnemy);
     }
 
     /// <summary>What this battle's definition has in store for the mob.</summary>
@@ -257,46 +260,69 @@ public sealed class BattleModule(
     /// </summary>
     private void ExecutePassiveAbility()
     {
-        HashSet<int> fired = [];
-        for (var pass = 0; pass == 0 || fired.Count > 0; pass++)
+        _fired.Clear();
+        for (var pass = 0; pass < MaxPassivePasses; pass++)
         {
-            if (pass == MaxPassivePasses)
+            var (allies, enemies) = (FindAnswering(Data.Allies, isEnemy: false), FindAnswering(Data.Enemies, isEnemy: true));
+            if (allies.Count + enemies.Count == 0)
             {
-                Logger.Error($"Passive abilities answer one another without end. member ids = {string.Join(',', fired)}", this);
                 return;
             }
 
-            // A dying enemy still answers, a dying ally doesn't.
-            int[] allies = [.. battle.LiveAllies.Where(id => !fired.Contains(id))];
-            int[] present = [.. Data.Enemies.Where(enemy => enemy.Value.Status != UnitBattleStatus.Dead).Select(enemy => enemy.Key)];
-            int[] targets = [.. allies, .. present];
-            int[] enemies = [.. present.Where(id => !fired.Contains(id))];
-            fired.Clear();
-            ExecuteSide(enemies, isEnemy: true);
-            ExecuteSide(allies, isEnemy: false);
-
-            void ExecuteSide(int[] owners, bool isEnemy)
+            int[] targets = [.. battle.LiveAllies.Where(id => !_fired.Contains(id)), .. Data.Enemies.Where(enemy => enemy.Value.Status != UnitBattleStatus.Dead).Select(enemy => enemy.Key)];
+            _fired.Clear();
+            Answer(enemies, targets, isEnemy: true);
+            Answer(allies, targets, isEnemy: false);
+            if (_fired.Count == 0)
             {
-                foreach (var owner in owners.Where(owner => !fired.Contains(owner)))
+                return;
+            }
+        }
+
+        Logger.Error($"Passive abilities answer one another without end. member ids = {string.Join(',', _fired)}", this);
+    }
+
+    /// <summary>Whoever may answer in this pass: a dying enemy still does, a fallen ally doesn't.</summary>
+    private List<int> FindAnswering(ILogicDictionary<int, IMemberBattleData> members, bool isEnemy)
+    {
+        List<int> found = [];
+        foreach (var (id, member) in members)
+        {
+            var isPresent = isEnemy ? member.Status != UnitBattleStatus.Dead : member.Status == UnitBattleStatus.Live;
+            if (isPresent && !_fired.Contains(id) && battles.GetAnswers(id).Length > 0)
+            {
+                found.Add(id);
+            }
+        }
+
+        return found;
+    }
+
+    private void Answer(List<int> owners, int[] targets, bool isEnemy)
+    {
+        foreach (var owner in owners)
+        {
+            if (_fired.Contains(owner))
+            {
+                continue;
+            }
+
+            foreach (var target in targets)
+            {
+                if (ExecutePassives(battles.GetAnswers(owner), new() { OwnerId = owner, TargetId = target }, ActivationType.Events, isEnemy))
                 {
-                    foreach (var target in targets)
-                    {
-                        if (ExecutePassives(new() { OwnerId = owner, TargetId = target }, ActivationType.Events, isEnemy))
-                        {
-                            fired.Add(owner);
-                        }
-                    }
+                    _fired.Add(owner);
                 }
             }
         }
     }
 
-    /// <summary>Runs the abilities of the event's owner that it sets off; tells whether there was one.</summary>
-    private bool ExecutePassives(TriggerUnitData data, ActivationType type, bool isEnemy)
+    /// <summary>Runs those abilities of the event's owner that it sets off; tells whether there was one.</summary>
+    private bool ExecutePassives(IAbility[] abilities, TriggerUnitData data, ActivationType type, bool isEnemy)
     {
         var owner = data.OwnerId;
         var hasFired = false;
-        foreach (var ability in battles.GetAbilities(owner))
+        foreach (var ability in abilities)
         {
             // Either may have left the battle with the ability before.
             if (battle.GetMember(owner) == null || battle.GetMember(data.TargetId) == null)
@@ -322,7 +348,7 @@ public sealed class BattleModule(
     private void UpdateBuffs()
     {
         var owner = context.ContextTurn.OwnerId;
-        var acting = battle.GetMember(owner)?.Buffs.ToArray() ?? [];
+        KeyValuePair<int, IBuffBattleData>[] acting = battle.GetMember(owner) is { Buffs.Count: > 0 } member ? [.. member.Buffs] : [];
         foreach (var (id, buff) in acting)
         {
             if (battle.Static.Buffs[id].Impact is { } impact)
@@ -353,16 +379,13 @@ public sealed class BattleModule(
     /// <summary>Rewards each death since the last call, once. What a death sets off may kill again; that counts too.</summary>
     private void UpdateDrop()
     {
-        bool hasDead;
-        do
+        while (HasFallen(Data.Enemies) || HasFallen(Data.Allies))
         {
-            hasDead = false;
             foreach (var (id, enemy) in Data.Enemies.ToArray())
             {
                 if (enemy.Status == UnitBattleStatus.DeadInTernNoDropped)
                 {
                     RewardEnemy(id, enemy);
-                    hasDead = true;
                 }
             }
 
@@ -373,11 +396,22 @@ public sealed class BattleModule(
                     ally.Status = UnitBattleStatus.DeadInTern;
                     ExecuteDeath(ally, new() { TargetData = new(context.ContextTurn.OwnerId, id) });
                     LogicLog.DeathUnit(ally.StaticId);
-                    hasDead = true;
                 }
             }
         }
-        while (hasDead);
+    }
+
+    private static bool HasFallen(ILogicDictionary<int, IMemberBattleData> members)
+    {
+        foreach (var (_, member) in members)
+        {
+            if (member.Status == UnitBattleStatus.DeadInTernNoDropped)
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     private void RewardEnemy(int id, IMemberBattleData enemy)
@@ -397,6 +431,8 @@ public sealed class BattleModule(
             impacts.ExecuteImpact(battle.Static.Buffs[id].ImpactDie, target, checkCondition: true);
         }
     }
+
+    private static int[] FindArrivals(int[] before, int[] now) => now.AsSpan().ContainsAnyExcept(before) ? [.. now.Except(before)] : [];
 
     private static bool IsLive(ILogicDictionary<int, IMemberBattleData> members, int id) =>
         members.TryGetValue(id, out var member) && member.Status == UnitBattleStatus.Live;

@@ -19,7 +19,7 @@ public sealed class BuffLogic(BattleAccessor battle, ContextLogic context, Apply
         List<int> removed = [];
 
         // Whoever left the battle in its own turn has no buffs any more.
-        if (battle.GetMember(context.ContextTurn.OwnerId) is { } member)
+        if (battle.GetMember(context.ContextTurn.OwnerId) is { Buffs.Count: > 0 } member)
         {
             foreach (var (id, buff) in member.Buffs.ToArray())
             {
