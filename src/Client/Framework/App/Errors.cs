@@ -43,7 +43,7 @@ namespace Systems.Common
     {
         private static IErrorController? _instance;
 
-        /// <summary>Stands before the message of every error while it is set.</summary>
+        /// <summary>Stands before the message of every error while it is set, and tells what the caller was busy with.</summary>
         public static object? ErrorPrefix { get; set; }
 
         /// <summary>Replaces the controller; the one before is disposed.</summary>
@@ -53,13 +53,18 @@ namespace Systems.Common
             _instance = controller;
         }
 
-        public static void HandleError(IError error) => Controller().ProcessError(error);
+        public static void HandleError(IError error) => Controller().ProcessError(AddPrefix(error));
 
-        public static ErrorHandleResult HandleErrorResult(IError error) => Controller().ProcessErrorResult(error);
+        public static ErrorHandleResult HandleErrorResult(IError error) => Controller().ProcessErrorResult(AddPrefix(error));
 
         public static IError Create(string message) => new SimpleError { Message = message, StackTrace = Environment.StackTrace };
 
         private static IErrorController Controller() => _instance ??= new SimpleErrorController();
+
+        private static IError AddPrefix(IError error) => ErrorPrefix == null ? error : new PrefixedError(error, $"{ErrorPrefix}: {error.Message}");
+
+        private static string Describe(IError error) =>
+            $"Error code = {error.Code}, name = {error.Name}, message = {error.Message}, stackTrace = \n{error.StackTrace}";
 
         public sealed class SimpleError : IError
         {
@@ -73,7 +78,7 @@ namespace Systems.Common
 
             public object? Data => null;
 
-            public override string ToString() => $"Error code = {Code}, name = {Name}, message = {Message}, stackTrace = \n{StackTrace}";
+            public override string ToString() => Describe(this);
         }
 
         /// <summary>Writes errors to the log until the game has installed its own controller.</summary>
@@ -85,14 +90,22 @@ namespace Systems.Common
                 return ErrorHandleResult.Stop;
             }
 
-            public void ProcessError(IError error) =>
-                EngineLog.Error(error as SimpleError is { } simple
-                    ? simple.ToString()
-                    : $"Error code = {error.Code}, name = {error.Name}, message = {error.Message}, stackTrace = \n{error.StackTrace}");
+            public void ProcessError(IError error) => EngineLog.Error(Describe(error));
 
             public void Dispose()
             {
             }
+        }
+
+        private sealed record PrefixedError(IError Error, string Message) : IError
+        {
+            public long Code => Error.Code;
+
+            public string Name => Error.Name;
+
+            public string StackTrace => Error.StackTrace;
+
+            public object? Data => Error.Data;
         }
     }
 }

@@ -1,0 +1,60 @@
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Storage;
+using Systems.Common;
+using Systems.Contracts;
+
+namespace Client.Tests.Framework.App;
+
+/// <summary>A game loop that a test advances, with a player's folder of its own and all that was logged and reported.</summary>
+internal sealed class TestRun : IErrorController
+{
+    public TestRun()
+    {
+        Loop = new GameLoop { Preferences = PreferenceStore.TryOpen(Folder)!, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") };
+        Provider = new SceneObject("CommonComponents").Add<OrvanEventProvider>();
+        EngineLog.Written += Log.Add;
+        ErrorHandler.Init(this);
+    }
+
+    public string Folder { get; } = Directory.CreateTempSubdirectory("run").FullName;
+
+    public GameLoop Loop { get; }
+
+    public OrvanEventProvider Provider { get; }
+
+    public List<LogEntry> Log { get; } = [];
+
+    public List<IError> Errors { get; } = [];
+
+    /// <summary>What a test notes down, in order.</summary>
+    public List<string> Notes { get; } = [];
+
+    public void Advance(int frames = 1, double seconds = 0.1)
+    {
+        for (var frame = 0; frame < frames; frame++)
+        {
+            Loop.Advance(seconds);
+        }
+    }
+
+    public ErrorHandleResult ProcessErrorResult(IError error)
+    {
+        Errors.Add(error);
+        return ErrorHandleResult.Stop;
+    }
+
+    public void ProcessError(IError error) => Errors.Add(error);
+
+    void IDisposable.Dispose()
+    {
+    }
+
+    public void End()
+    {
+        EngineLog.Written -= Log.Add;
+        Loop.Dispose();
+        Loop.Preferences.Dispose();
+        Directory.Delete(Folder, recursive: true);
+    }
+}
