@@ -37,6 +37,7 @@ public sealed class Builder(string projectFolder, string target)
             open.RemoveAll(ready.Contains);
         }
 
+        MadeFiles.ForgetOld();
         RemoveOthers(done.Values.SelectMany(step => step.Files).ToHashSet());
         File.WriteAllText(_recordPath, JsonSerializer.Serialize(done));
         return !hasFaults;
@@ -45,7 +46,7 @@ public sealed class Builder(string projectFolder, string target)
     private Built? Run(IContentStep step, Built? last, Dictionary<string, Built> done)
     {
         var files = Find(step.Inputs, Path.Combine(projectFolder, "content"));
-        string[] code = [.. step.Code, $"tools/ContentBuilder/Steps/{step.GetType().Name}.cs", "tools/ContentBuilder/*.cs", "Directory.Packages.props"];
+        string[] code = [.. step.Code, $"tools/ContentBuilder/Steps/{step.GetType().Name}.cs", "Directory.Packages.props"];
         var codeMark = Fingerprint(Find(code, projectFolder), []);
         var sources = Fingerprint(files, step.After.Select(name => done[name].Sources).Append(codeMark));
         if (last?.Sources == sources && last.Files.All(file => File.Exists(Path.Combine(target, file))))

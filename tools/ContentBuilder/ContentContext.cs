@@ -50,11 +50,14 @@ public sealed class ContentContext(IReadOnlyList<ContentFile> files, string code
             return;
         }
 
-        using var data = new MemoryStream();
-        using var file = new BinaryWriter(data);
-        make(file);
-        file.Write(mark);
-        Write(relativePath, data.GetBuffer().AsSpan(0, (int)data.Length));
+        Write(relativePath, MadeFiles.Get(mark, () =>
+        {
+            using var data = new MemoryStream();
+            using var file = new BinaryWriter(data);
+            make(file);
+            file.Write(mark);
+            return data.ToArray();
+        }));
     }
 
     /// <summary>Writes a file of the built content; its path begins at the folder that lies beside the game.</summary>

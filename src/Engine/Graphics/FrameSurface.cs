@@ -24,6 +24,8 @@ internal abstract unsafe class FrameSurface : IDisposable
 
     public SDL_Window* Window { get; }
 
+    public SKSizeI Size { get; private set; }
+
     public abstract string Name { get; }
 
     /// <summary>Frames a second to which <see cref="Show"/> keeps by itself; 0 if it doesn't wait.</summary>
@@ -46,7 +48,21 @@ internal abstract unsafe class FrameSurface : IDisposable
         return new BandedSurface(title, size);
     }
 
-    public abstract void Resize(SKSizeI size);
+    /// <summary>Follows the window; false if nothing changed.</summary>
+    public bool TakeSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(Window, &width, &height);
+        var size = new SKSizeI(width, height);
+        if (size == Size || size.IsEmpty)
+        {
+            return false;
+        }
+
+        Size = size;
+        Resize(size);
+        return true;
+    }
 
     public abstract void Draw(Action<SKCanvas> draw);
 
@@ -56,4 +72,6 @@ internal abstract unsafe class FrameSurface : IDisposable
     public abstract void Show();
 
     public virtual void Dispose() => SDL_DestroyWindow(Window);
+
+    protected abstract void Resize(SKSizeI size);
 }

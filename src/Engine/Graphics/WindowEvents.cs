@@ -46,7 +46,7 @@ internal sealed unsafe class WindowEvents : IDisposable
     {
         var events = (WindowEvents)GCHandle.FromIntPtr(self).Target!;
         var isHeldUp = next->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && next->window.data1 != 0;
-        if (isHeldUp && Thread.CurrentThread == events._thread)
+        if (isHeldUp && Thread.CurrentThread == events._thread && !events._loop.IsAdvancing)
         {
             EngineLog.Guard(events._drawOn);
         }

@@ -24,7 +24,6 @@ public sealed class GameLoop : IDisposable
     private readonly CallbackList _layouts = new();
     private readonly CallbackList _drawings = new();
     private double _physicsSeconds;
-    private bool _isAdvancing;
 
     public GameLoop()
     {
@@ -87,26 +86,28 @@ public sealed class GameLoop : IDisposable
 
     public bool IsPaused => Time.IsPaused;
 
+    internal bool IsAdvancing { get; private set; }
+
     internal ComponentCalls Components { get; } = new();
 
     /// <summary>One frame. Whatever throws in it is logged, and the rest of the frame goes on.</summary>
     public void Advance(double realSeconds)
     {
-        if (_isAdvancing)
+        if (IsAdvancing)
         {
             throw new InvalidOperationException("The loop was advanced from inside a frame");
         }
 
         var outer = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(_mainThread);
-        (_current, _isAdvancing) = (this, true);
+        (_current, IsAdvancing) = (this, true);
         try
         {
             RunFrame(realSeconds);
         }
         finally
         {
-            _isAdvancing = false;
+            IsAdvancing = false;
             SynchronizationContext.SetSynchronizationContext(outer);
         }
     }

@@ -127,8 +127,10 @@ public abstract class Component
 
     internal void EndDestruction()
     {
+        // An object's end and the component's own may meet.
         if (IsCreated)
         {
+            IsCreated = false;
             Call(static component => component.OnDestroyed());
         }
     }

@@ -54,6 +54,7 @@ public sealed class SceneObject
         get => Siblings.IndexOf(this);
         set
         {
+            ObjectDisposedException.ThrowIf(IsDestroyed, this);
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
@@ -261,6 +262,7 @@ public sealed class SceneObject
 
     internal void Move(SceneObject? parent, Scene scene, bool keepWorld)
     {
+        ObjectDisposedException.ThrowIf(IsDestroyed, this);
         var world = Transform.WorldMatrix;
         Transform.OnRearranged();
         Siblings.Remove(this);

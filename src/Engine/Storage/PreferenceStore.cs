@@ -99,6 +99,11 @@ public sealed class PreferenceStore : IDisposable
 
     private void Set(string key, object value)
     {
+        if (_unsaved.Count == 0 && value.Equals(_values.GetValueOrDefault(key)))
+        {
+            return;
+        }
+
         _values[key] = value;
         _unsaved.Add(key);
         Save();
