@@ -48,6 +48,9 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
     public Picture? Disabled { get; set; }
 
+    /// <summary>Replaces the control's own picture while it has the keyboard's focus.</summary>
+    public Picture? Focused { get; set; }
+
     /// <summary>A frame around the control that has the keyboard's focus.</summary>
     public Picture? Focus { get; set; }
 
@@ -157,7 +160,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
             // Code may have given it another picture meanwhile.
             _normal = image.Picture == _shown ? _normal : image.Picture;
             image.Shade = _isHovered && !_isPressed && Interactable ? Shade.Light : Shade.None;
-            image.Picture = _shown = (Interactable ? _isPressed ? Pressed : _normal : Disabled) ?? _normal;
+            image.Picture = _shown = (!Interactable ? Disabled : _isPressed ? Pressed : _isFocused ? Focused : null) ?? _normal;
         }
 
         ShowFrame();

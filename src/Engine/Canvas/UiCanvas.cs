@@ -82,6 +82,9 @@ public sealed class UiCanvas : Component
         return Vector2.Transform(point, Flat.Of(rect.WorldMatrix) * (canvas?.ToPixels ?? Matrix3x2.Identity));
     }
 
+    /// <summary>The topmost thing of this canvas at a pixel of the screen, among those that the pointer can hit.</summary>
+    public SceneObject? Raycast(Vector2 pixel) => HitTest.Find(this, pixel);
+
     /// <summary>Notes that the sizes in a rectangle changed; they are settled once, before the frame is drawn.</summary>
     public static void MarkLayout(RectTransform? rect)
     {
