@@ -46,7 +46,7 @@ public sealed class Builder(string projectFolder, string target)
     private Built? Run(IContentStep step, Built? last, Dictionary<string, Built> done)
     {
         var files = Find(step.Inputs, Path.Combine(projectFolder, "content"));
-        string[] code = [.. step.Code, $"tools/ContentBuilder/Steps/{step.GetType().Name}.cs", "Directory.Packages.props"];
+        string[] code = [.. step.Code, $"tools/ContentBuilder/Steps/{step.GetType().Name}.cs", "tools/ContentBuilder/ContentContext.cs", "Directory.Packages.props"];
         var codeMark = Fingerprint(Find(code, projectFolder), []);
         var sources = Fingerprint(files, step.After.Select(name => done[name].Sources).Append(codeMark));
         if (last?.Sources == sources && last.Files.All(file => File.Exists(Path.Combine(target, file))))

@@ -36,7 +36,8 @@ public sealed class ContentContext(IReadOnlyList<ContentFile> files, string code
     public void Make(string relativePath, IEnumerable<byte[]> sources, Action<BinaryWriter> make)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes(codeMark));
+        // Several files may be made of the same sources.
+        hash.AppendData(Encoding.UTF8.GetBytes($"{relativePath}\n{codeMark}"));
         foreach (var source in sources)
         {
             hash.AppendData(source);
