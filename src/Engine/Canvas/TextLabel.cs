@@ -62,6 +62,12 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
 
     public Room Measure(int axis)
     {
+        // A text that is still to come takes no line.
+        if (Text.Length == 0)
+        {
+            return default;
+        }
+
         if (axis == 1)
         {
             return new Room(PreferredHeight, PreferredHeight);
