@@ -1,0 +1,180 @@
+using System.Text;
+using Content.Tests.Battles;
+using Logic.Tests;
+using RiziVuder.Data;
+using RiziVuder.Logic;
+using RiziVuder.Logic.Static;
+
+namespace Content.Tests;
+
+/// <summary>Plays the whole story by commands, as the client would send them. Each command is tried out as a preview before.</summary>
+public class StageTests
+{
+    private readonly GameHost _game = new(Encoding.UTF8.GetString(DesignArchive.Read("en"))) { Saves = false };
+    private readonly Queue<Action> _shown = [];
+    private readonly HashSet<int> _used = [];
+    private bool _isComplete;
+
+    private IExplorerStatic World => _game.Rules.ExplorerAccessor.Static;
+
+    private int Room => _game.Rules.ExplorerAccessor.State.RoomId;
+
+    [Fact]
+    public void EachStageShowsAllItHasGivesItsStarsAndOpensTheNext()
+    {
+        AddScreens();
+        Send(commands => commands.ClearOldSession());
+        Send(commands => commands.StartSession());
+        Send(commands => commands.PlayerLevelUp());
+        Send(commands => commands.ActivationWindow("window_lobby"));
+
+        var stages = World.Stages.Values.Where(stage => stage is { ComingSoon: false, PlotChapter: > 0 }).OrderBy(stage => stage.PlotChapter).ToList();
+        foreach (var stage in stages)
+        {
+            Enter(stage);
+            var rooms = new HashSet<int>();
+            SeeEverything(stage.StartRoomId, rooms);
+            Assert.Equal(World.Rooms.Values.Where(room => room.StageId == stage.Id).Select(room => room.Id), rooms.Order());
+            Leave(stage);
+            Assert.Equal(stage.PlotChapter + 1, GetValue("plot_stage"));
+
+            // The second time there are no scenes, and whatever can be turned is turned.
+            if (stage.Repeatable)
+            {
+                Enter(stage);
+                Use(World.Objects.Values.Where(thing => thing.RoomId == Room && thing.IconType == IconType.Knowledge));
+                Leave(stage);
+            }
+        }
+
+        Assert.Equal(stages.Count * 3, GetValue("stars earned ever"));
+        Assert.Equal(stages.Count(stage => stage.Repeatable), GetValue("letters found"));
+        Assert.DoesNotContain(_game.Log.Lines, line => line.StartsWith("log with error", StringComparison.Ordinal));
+    }
+
+    /// <summary>What only a client can do, in the few words that a walk needs.</summary>
+    private void AddScreens()
+    {
+        foreach (var logics in new[] { _game.Logics, _game.SandboxLogics })
+        {
+            var isReal = logics == _game.Logics;
+            logics.ImpactController.RegisterImpact<IImpact>(ImpactType.ImpBubbleIntObject, (_, _) => { });
+            logics.ImpactController.RegisterImpact<IImpact>(ImpactType.UnitImpAnimState, (_, _) => { });
+            logics.ImpactController.RegisterImpact<IImpact>(ImpactType.ImpCompleteStage, (_, _) => _isComplete |= isReal);
+            logics.ImpactController.RegisterImpact<IImpactMoveTeamData>(ImpactType.ImpMoveTeam, (impact, _) => Show(() => EnterRoom(impact.RoomId)));
+            logics.ImpactController.RegisterImpact<IImpactCutSceneData>(ImpactType.ImpCutScene, (impact, _) => Show(() => Play(impact.CutSceneId)));
+
+            void Show(Action action)
+            {
+                if (isReal)
+                {
+                    _shown.Enqueue(action);
+                }
+            }
+        }
+    }
+
+    private void Enter(IStage stage)
+    {
+        _used.Clear();
+        _isComplete = false;
+        Send(commands => commands.MoveToExplorer(stage.Id));
+        Send(commands => commands.SetStamina(100));
+        EnterRoom(stage.StartRoomId);
+    }
+
+    private void EnterRoom(int room)
+    {
+        Send(commands => commands.SetRoom(room));
+        Send(commands => commands.Activation(ExplorerImpactType.RoomsInit, room, null));
+    }
+
+    private void Play(int scene)
+    {
+        foreach (var (index, frame) in _game.Game.Static.CutScenesStatic.CutScenes[scene].Frames)
+        {
+            if (frame.Data is ICutSceneImpact { TemplateLabel: CutSceneType.Impact })
+            {
+                Send(commands => commands.RunCutSceneImpact(scene, index));
+            }
+        }
+    }
+
+    /// <summary>Uses all that the room and those behind it hold, and comes back.</summary>
+    private void SeeEverything(int room, HashSet<int> seen)
+    {
+        seen.Add(room);
+        Use(World.Objects.Values.Where(thing => thing.RoomId == room && thing.IconType is not (IconType.Go or IconType.Exit or IconType.Knowledge)));
+        foreach (var next in Ways(room).Where(way => !seen.Contains(way.Room)).ToList())
+        {
+            Use([next.Way]);
+            Assert.Equal(next.Room, Room);
+            SeeEverything(next.Room, seen);
+            Use([Ways(next.Room).Single(way => way.Room == room).Way]);
+        }
+    }
+
+    /// <summary>Goes to the exit by what is open, and ends the run there.</summary>
+    private void Leave(IStage stage)
+    {
+        var exit = World.Objects.Values.Single(thing => thing.IconType == IconType.Exit && World.Rooms[thing.RoomId].StageId == stage.Id);
+        foreach (var way in FindRoad(Room, exit.RoomId, [])!)
+        {
+            Use([way]);
+        }
+
+        Use([exit]);
+        Assert.True(_isComplete, $"The exit of stage {stage.Id} does not end it");
+        Send(commands => commands.EndExplorer([], LogExplorerType.FinishImpact));
+        Send(commands => commands.PlayerLevelUp());
+    }
+
+    private List<IInteractiveObject>? FindRoad(int from, int to, HashSet<int> seen) => from == to
+        ? []
+        : Ways(from).Where(way => seen.Add(way.Room))
+            .Select(way => FindRoad(way.Room, to, seen) is { } rest ? [way.Way, .. rest] : (List<IInteractiveObject>?)null)
+            .FirstOrDefault(road => road != null);
+
+    private IEnumerable<(IInteractiveObject Way, int Room)> Ways(int room) => World.Objects.Values
+        .Where(thing => thing.RoomId == room && thing.IconType == IconType.Go && IsOpen(thing))
+        .Select(way => (way, World.Rooms.Values.Single(other => way.OrvanId == $"{World.Rooms[room].OrvanId}_to_{other.OrvanId}").Id));
+
+    private bool IsOpen(IInteractiveObject thing) =>
+        _game.Rules.ExplorerAccessor.GetInteractiveData(thing.Id).Availibility == AvailibilityType.VisibleAndEnable;
+
+    /// <summary>Uses each thing once, also those that only another one uncovers.</summary>
+    private void Use(IEnumerable<IInteractiveObject> things)
+    {
+        while (things.FirstOrDefault(thing => IsOpen(thing) && (thing.IconType == IconType.Go || _used.Add(thing.Id))) is { } thing)
+        {
+            // The last way to do it asks for no perk.
+            Send(commands => commands.ActivationObject(thing.Id, thing.Activations.Keys.Max(), null, null));
+            if (_game.Rules.BattleAccessor.State.Data != null)
+            {
+                Send(commands => commands.StartBattle(null));
+                Send(commands => commands.CheatEndBattle());
+                Send(commands => commands.FinishBattle());
+            }
+
+            if (thing.IconType == IconType.Go)
+            {
+                return;
+            }
+        }
+    }
+
+    private void Send(Action<ICommands> command)
+    {
+        _game.Send(command);
+        while (_shown.TryDequeue(out var next))
+        {
+            next();
+        }
+    }
+
+    private long GetValue(string name)
+    {
+        var scorers = _game.Rules.ScorersAccessor;
+        return scorers.State.Values[scorers.Static.Scorers.Values.Single(scorer => scorer.Label == name || scorer.Title == name).Id];
+    }
+}
