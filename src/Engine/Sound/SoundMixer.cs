@@ -61,7 +61,13 @@ public sealed class SoundMixer
 
         lock (_voices)
         {
-            _voices.RemoveAll(voice => !voice.Skip((int)(seconds * SoundClip.Rate)));
+            for (var index = _voices.Count - 1; index >= 0; index--)
+            {
+                if (!_voices[index].Skip((int)(seconds * SoundClip.Rate)))
+                {
+                    _voices.RemoveAt(index);
+                }
+            }
         }
     }
 
