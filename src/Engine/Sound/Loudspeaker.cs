@@ -25,7 +25,6 @@ public sealed unsafe class Loudspeaker : IDisposable
             return;
         }
 
-        mixer.IsHeard = true;
         SDL_ResumeAudioStreamDevice(_stream);
     }
 
@@ -77,8 +76,8 @@ public sealed unsafe class Loudspeaker : IDisposable
     {
         if (_stream != null)
         {
-            _mixer.IsHeard = false;
             SDL_DestroyAudioStream(_stream);
+            _mixer.IsHeard = false;
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         }
 

@@ -22,6 +22,7 @@ public sealed class SoundMixer
     /// <param name="output">Pairs of samples, left and right.</param>
     public void Read(Span<float> output)
     {
+        IsHeard = true;
         output.Clear();
         lock (_voices)
         {
@@ -49,7 +50,7 @@ public sealed class SoundMixer
         Press(output);
     }
 
-    /// <summary>Whether a loudspeaker reads. As long as none does, the frames of the game move the voices on.</summary>
+    /// <summary>Whether somebody reads. As long as nobody does, the frames of the game move the voices on.</summary>
     internal bool IsHeard { get; set; }
 
     internal void Advance(double seconds)

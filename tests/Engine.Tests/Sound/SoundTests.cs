@@ -67,12 +67,12 @@ public sealed class SoundTests : IDisposable
 
         Advance(0.1);
         Hear(0.4f);
-        Assert.Equal(0.4f, source.Position, 0.001f);
+        Assert.Equal(0.3f, source.Position, 0.001f);
         Assert.True(source.IsPlaying);
 
         source.Pause();
         Hear(0.5f);
-        Assert.Equal(0.41f, source.Position, 0.011f);
+        Assert.Equal(0.31f, source.Position, 0.011f);
         source.Position = 0.9f;
         source.Continue();
         Hear(0.2f);

@@ -26,6 +26,17 @@ internal sealed class Mix
         Length = Math.Max(Length, length);
     }
 
+    /// <param name="heard">Pairs of samples, left and right.</param>
+    public void Append(ReadOnlySpan<float> heard)
+    {
+        var start = Length;
+        Grow(start + (heard.Length / 2));
+        for (var index = 0; index < heard.Length / 2; index++)
+        {
+            (_left[start + index], _right[start + index]) = (heard[index * 2], heard[(index * 2) + 1]);
+        }
+    }
+
     /// <summary>What still sounds at the end of a loop is laid over its beginning, so that the seam cannot be heard.</summary>
     public void Wrap(int length)
     {

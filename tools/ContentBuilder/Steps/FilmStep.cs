@@ -1,0 +1,38 @@
+using ContentBuilder.Film;
+
+namespace ContentBuilder.Steps;
+
+/// <summary>Plays the scenes in <c>templates/films/</c> into films.</summary>
+internal sealed class FilmStep : IContentStep
+{
+    public string Name => "films";
+
+    public IReadOnlyList<string> Inputs => ["templates/films/*.xml"];
+
+    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Film/*.cs"];
+
+    public IReadOnlyList<string> After => ["templates", "clips", "sounds", "puppets", "scenery", "interface pictures"];
+
+    public void Run(ContentContext context)
+    {
+        foreach (var file in context.Files)
+        {
+            var name = Path.GetFileNameWithoutExtension(file.Name);
+            using var studio = new Studio(context.BuiltFolder, $"films/{name}");
+            foreach (var fault in studio.Faults)
+            {
+                context.Fault(fault.Place.File, fault.Place.Line, fault.Text);
+            }
+
+            if (studio.Faults.Count == 0)
+            {
+                context.Make($"Video/{name}.mp4", studio.Sources.Prepend(File.ReadAllBytes(file.Path)), output =>
+                {
+                    output.Write(studio.Play());
+                    // Players skip a part of this name; what follows is the mark of the sources.
+                    output.Write([0, 0, 0, 40, .. "free"u8]);
+                });
+            }
+        }
+    }
+}
