@@ -29,6 +29,8 @@ internal sealed class PreviewStage : IDisposable
 
     public IAssets Assets => _assets;
 
+    public IEnumerable<string> PictureNames => _assets.PictureNames;
+
     public TemplateLibrary Templates { get; }
 
     public bool HasFaults { get; private set; }

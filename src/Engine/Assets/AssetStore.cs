@@ -59,6 +59,8 @@ public sealed class AssetStore : IAssets, IDisposable
         }
     }
 
+    public IEnumerable<string> PictureNames => _pictures.Keys;
+
     /// <summary>Bytes of all pixels in memory.</summary>
     public long PixelBytes => Pages().Sum(page => page.Bytes);
 
