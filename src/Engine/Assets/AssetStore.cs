@@ -106,15 +106,23 @@ public sealed class AssetStore : IAssets, IDisposable
 
         foreach (var path in Directory.EnumerateFiles(folder, "*.sheet"))
         {
-            foreach (var picture in Read(path, file => PictureSheet.Read(file, path, _report)) ?? [])
+            try
             {
-                _pictures[picture.Name] = picture;
+                foreach (var picture in Read(path, file => PictureSheet.Read(file, path, _report)) ?? [])
+                {
+                    _pictures[picture.Name] = picture;
+                }
+            }
+            catch (IOException fault)
+            {
+                _report(fault.Message);
             }
         }
     }
 
-    /// <summary>Gives nothing when the file is missing, and reports it when it is broken.</summary>
-    internal T? Read<T>(string path, Func<BinaryReader, T> read) where T : class
+    /// <summary>Gives nothing when there is no such file.</summary>
+    /// <exception cref="IOException">The file is broken; the message names it.</exception>
+    private static T? Read<T>(string path, Func<BinaryReader, T> read) where T : class
     {
         try
         {
@@ -127,8 +135,7 @@ public sealed class AssetStore : IAssets, IDisposable
         }
         catch (Exception fault) when (fault is IOException or FormatException or ArgumentException or JsonException)
         {
-            _report($"{path} is broken: {fault.Message}");
-            return null;
+            throw new IOException($"{path} is broken: {fault.Message}", fault);
         }
     }
 
@@ -150,7 +157,17 @@ internal sealed class AssetKind<T>(Func<string, T?> load, Func<string, T> replac
     {
         if (!_known.TryGetValue(name, out var thing))
         {
-            _known[name] = thing = load(name);
+            try
+            {
+                thing = load(name);
+            }
+            catch (IOException fault)
+            {
+                report(fault.Message);
+                _replaced[name] = replace(name);
+            }
+
+            _known[name] = thing;
         }
 
         return thing;

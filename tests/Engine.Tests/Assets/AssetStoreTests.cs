@@ -1,0 +1,80 @@
+using Engine.Animation;
+using Engine.Assets;
+using Engine.Sound;
+using SkiaSharp;
+
+namespace Engine.Tests.Assets;
+
+public sealed class AssetStoreTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("content").FullName;
+    private readonly List<string> _reports = [];
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void ReadsPixelsWhenTheyAreSeenAndLetsThemGo()
+    {
+        WriteSheet("a.sheet", Encode(SKColors.Teal));
+        using var store = new AssetStore(_folder, _reports.Add);
+        var picture = store.Get<Picture>("leaf");
+        Assert.Equal(0, store.PixelBytes);
+
+        Assert.Equal(SKColors.Teal, Draw(picture));
+        Assert.Equal(20 * 20 * 4, store.PixelBytes);
+
+        store.ReleaseUnused();
+        Assert.Equal(20 * 20 * 4, store.PixelBytes);
+        store.ReleaseUnused();
+        Assert.Equal(0, store.PixelBytes);
+        Assert.Equal(SKColors.Teal, Draw(picture));
+        Assert.Empty(_reports);
+    }
+
+    [Fact]
+    public void ShowsWhatIsMissingAndReportsItOnce()
+    {
+        WriteSheet("broken.sheet", [1, 2, 3]);
+        Directory.CreateDirectory(Path.Combine(_folder, "puppets"));
+        File.WriteAllText(Path.Combine(_folder, "puppets", "torn.puppet"), "torn");
+        using var store = new AssetStore(_folder, _reports.Add);
+
+        foreach (var name in new[] { "nobody", "nobody", "leaf", "leaf" })
+        {
+            Assert.NotEqual(SKColors.Black, Draw(store.Get<Picture>(name)));
+        }
+
+        new Figure(store.Get<Puppet>("torn")).Draw(new SKCanvas(new SKBitmap(4, 4)), new SKPaint());
+        Assert.Equal(0, store.Get<SoundClip>("silence").Seconds);
+        Assert.Collection(
+            _reports,
+            report => Assert.Contains("nobody", report),
+            report => Assert.Contains("broken.sheet", report),
+            report => Assert.Contains("torn.puppet", report),
+            report => Assert.Contains("silence", report));
+    }
+
+    private void WriteSheet(string name, byte[] page)
+    {
+        Directory.CreateDirectory(Path.Combine(_folder, "pictures"));
+        using var file = new BinaryWriter(File.Create(Path.Combine(_folder, "pictures", name)));
+        PictureSheet.Write(file, [page], [new PictureInfo("leaf", new SKSize(20, 20), default, default, [new PicturePiece(new SKRect(0, 0, 20, 20), 0, new SKRectI(0, 0, 20, 20))])]);
+    }
+
+    private static byte[] Encode(SKColor color)
+    {
+        using var bitmap = new SKBitmap(20, 20);
+        bitmap.Erase(color);
+        using var png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        return png.ToArray();
+    }
+
+    private static SKColor Draw(Picture picture)
+    {
+        using var bitmap = new SKBitmap(20, 20);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Black);
+        picture.Draw(canvas, new SKRect(0, 0, 20, 20));
+        return bitmap.GetPixel(9, 5);
+    }
+}
