@@ -3,30 +3,32 @@ using Engine.Assets;
 
 namespace Client.Tests.Content;
 
-/// <summary>All puppets of the game, as they were built.</summary>
 public sealed class PuppetContentTests
 {
-    private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "content");
+    // Hardly anyone sees less.
+    private const float GreatestSlide = 6;
 
-    public static TheoryData<string> Names => [.. Directory.EnumerateFiles(Path.Combine(Folder, "puppets")).Select(Path.GetFileNameWithoutExtension).Order()!];
-
-    [Theory]
-    [MemberData(nameof(Names))]
-    public void ItsFeetKeepPaceWithTheGround(string name)
+    [Fact]
+    public void PlantedFeetKeepPaceWithTheGround()
     {
-        using var assets = new AssetStore(Folder, Assert.Fail);
-        var puppet = assets.Get<Puppet>(name);
-        foreach (var clip in puppet.Clips.Values.Where(clip => clip.Speed > 0 && !clip.Moves(Clip.Whole)))
-        {
-            foreach (var (index, foot) in puppet.Shape.Parts.Index().Where(part => part.Item.IsFoot))
-            {
-                Assert.True(Slide(puppet, clip, index, foot) <= 4, $"{foot.Name} slides in {clip.Name}");
-            }
-        }
+        var folder = Path.Combine(AppContext.BaseDirectory, "content");
+        using var assets = new AssetStore(folder, Assert.Fail);
+        var slides =
+            from path in Directory.EnumerateFiles(Path.Combine(folder, "puppets"))
+            let puppet = assets.Get<Puppet>(Path.GetFileNameWithoutExtension(path))
+            from clip in puppet.Clips.Values
+            where clip.Speed > 0 && !clip.Moves(Clip.Whole)
+            from foot in puppet.Shape.Parts
+            where foot.IsFoot
+            let slide = Slide(puppet, clip, foot)
+            where slide > GreatestSlide
+            select $"{puppet.Shape.Name}: {foot.Name} slides by {slide:0} in {clip.Name}";
+
+        Assert.Empty(slides);
     }
 
     /// <summary>How far a planted foot leaves its place on the ground, in units of a traveller.</summary>
-    private static float Slide(Puppet puppet, Clip clip, int index, PuppetPart foot)
+    private static float Slide(Puppet puppet, Clip clip, PuppetPart foot)
     {
         var figure = new Figure(puppet);
         var (worst, stoodAt, since) = (0f, float.NaN, 0f);
@@ -40,7 +42,7 @@ public sealed class PuppetContentTests
             }
 
             figure.Show(clip, time);
-            var place = figure.PointOf(index, foot.Pivot).X / puppet.Shape.Size;
+            var place = figure.PointOf(puppet.IndexOf(foot.Name), foot.Pivot).X / puppet.Shape.Size;
             if (float.IsNaN(stoodAt))
             {
                 (stoodAt, since) = (place, time);

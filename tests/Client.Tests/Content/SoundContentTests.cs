@@ -5,38 +5,37 @@ using Engine.Sound;
 
 namespace Client.Tests.Content;
 
-/// <summary>All sounds of the game, as they were built.</summary>
 public sealed class SoundContentTests
 {
-    private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "content");
+    [Fact]
+    public void EverySoundIsHeardWithoutClippingAndLoopsWithoutSeam()
+    {
+        var folder = Path.Combine(AppContext.BaseDirectory, "content");
+        using var assets = new AssetStore(folder, Assert.Fail);
+        var clips = Directory.EnumerateFiles(Path.Combine(folder, "sounds")).Select(path => assets.Get<SoundClip>(Path.GetFileNameWithoutExtension(path))).ToList();
 
-    public static TheoryData<string> Names => [.. Directory.EnumerateFiles(Path.Combine(Folder, "sounds")).Select(Path.GetFileNameWithoutExtension).Order()!];
+        Assert.NotEmpty(clips);
+        Assert.Empty(clips.AsParallel().Select(Fault).Where(fault => fault != null));
+    }
 
-    [Theory]
-    [MemberData(nameof(Names))]
-    public void IsHeardWithoutClippingAndLoopsWithoutSeam(string name)
+    private static string? Fault(SoundClip clip)
     {
         using var loop = new GameLoop();
-        using var assets = new AssetStore(Folder, Assert.Fail);
-        var source = new SceneObject(name).Add<AudioSource>();
-        source.Clip = assets.Get<SoundClip>(name);
-        source.Loop = source.Clip.IsLoop;
-        // Long pieces: only the last two seconds and what comes after them.
-        source.Position = Math.Max(0, source.Clip.Seconds - 2);
+        var source = new SceneObject(clip.Name).Add(new AudioSource { Clip = clip, Loop = clip.IsLoop });
+        // Of long pieces only the last two seconds, and what comes after them.
+        var seam = (int)(Math.Min(clip.Seconds, 2) * SoundClip.Rate);
+        source.Position = clip.Seconds - (seam / (float)SoundClip.Rate);
         source.Play();
-        var heard = new float[SoundClip.Rate * 2 * 4];
-
+        var heard = new float[SoundClip.Rate * 4 * 2];
         loop.Sound.Read(heard);
 
         var peak = heard.Max(MathF.Abs);
-        Assert.InRange(peak, 0.002f, 0.7f);
-        if (source.Loop)
+        if (peak is < 0.002f or > 0.7f)
         {
-            // A seam would be a leap between two samples, higher than any in the sound itself.
-            var leaps = Enumerable.Range(1, (heard.Length / 2) - 1).Select(frame => MathF.Abs(heard[frame * 2] - heard[(frame * 2) - 2])).ToArray();
-            var seam = SoundClip.Rate * 2;
-            Assert.True(leaps[(seam - 100)..(seam + 100)].Max() <= leaps.Max(), "There is a seam");
-            Assert.InRange(leaps[(seam - 100)..(seam + 100)].Max(), 0, peak / 2);
+            return $"{clip.Name} has a peak of {peak}";
         }
+
+        var leap = Enumerable.Range(seam - 100, 200).Max(frame => MathF.Abs(heard[frame * 2] - heard[(frame * 2) - 2]));
+        return clip.IsLoop && leap > peak / 4 ? $"{clip.Name} leaps by {leap} where it begins anew" : null;
     }
 }
