@@ -23,18 +23,20 @@ internal sealed class Studio : IDisposable, ITexts
     private readonly GameLoop _loop;
     private readonly Timeline? _timeline;
 
-    public Studio(string contentFolder, string template)
+    /// <param name="contentFolder">What is built already.</param>
+    /// <param name="templateFolder">As its authors see it, so that faults name their files.</param>
+    public Studio(string contentFolder, string templateFolder, string template)
     {
         _content = contentFolder;
         _store = new AssetStore(contentFolder, _ => { });
         _used = new UsedAssets(_store);
         _loop = new GameLoop { Assets = _used, Screen = { Size = new(Width, Height) } };
-        var templates = new TemplateLibrary(_store.PathOf("templates"), _used, this);
+        var templates = new TemplateLibrary(templateFolder, _used, this);
         templates.Faulted += Faults.Add;
         _timeline = templates.Create(template)?.Get<Timeline>();
         if (_timeline == null)
         {
-            Faults.Add(new TemplateFault(new TemplatePlace(_store.PathOf("templates", template + ".xml"), 1), "a film has a Timeline on its root"));
+            Faults.Add(new TemplateFault(new TemplatePlace(Path.Combine(templateFolder, template + ".xml"), 1), "a film has a Timeline on its root"));
         }
     }
 

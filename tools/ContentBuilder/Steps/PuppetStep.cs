@@ -36,6 +36,7 @@ internal sealed class PuppetStep : IContentStep
 
         var parts = new Lazy<IReadOnlyList<Pixels>>(() => puppet.DrawParts(PuppetDrawing.Density));
         List<ContentFile> sources = [file, .. puppet.ClipFiles];
+        // Portraits come first: writing the puppet frees its parts.
         if (file.Name.StartsWith("art/puppets/", StringComparison.Ordinal))
         {
             ArtStep.Make(context, sources, $"pictures/puppets_{puppet.Shape.Name}.sheet", output =>
