@@ -1,0 +1,246 @@
+using Engine.Canvas;
+using Engine.Objects;
+
+namespace Engine.Templates;
+
+/// <summary>Fills objects, components and records from attributes and elements. What names other parts waits until all of them stand.</summary>
+internal sealed class TemplateFiller(TemplateLibrary library)
+{
+    private readonly TemplateReader _reader = new(library);
+    private readonly List<Action> _later = [];
+
+    /// <summary>Fills in what had to wait. Binding may find more to do.</summary>
+    public void Settle()
+    {
+        for (var index = 0; index < _later.Count; index++)
+        {
+            _later[index]();
+        }
+    }
+
+    public void Apply(TemplateSetting setting, SceneObject made, TemplateElement element)
+    {
+        switch (setting.Name)
+        {
+            case "id" or "template":
+                return;
+            case "tag":
+                made.Tag = setting.Value;
+                return;
+            case "active":
+                made.SetActive(setting.Value != "no");
+                return;
+            case "text":
+                SetText(setting, made);
+                return;
+            case "sample" when made.Get<TextLabel>() is { } label:
+                label.Text = setting.Value;
+                return;
+            case "alpha" when made.Get<CanvasGroup>() == null:
+                made.Add(new CanvasGroup());
+                break;
+        }
+
+        foreach (var component in made.Components)
+        {
+            if (TemplateMember.Find(component.GetType(), setting.Name) is { } member)
+            {
+                Set(component, member, setting);
+                return;
+            }
+        }
+
+        library.Report(setting.Place, $"<{element.Name}> has no '{setting.Name}'");
+    }
+
+    // The game's own labels look their text up themselves, to format it later.
+    private void SetText(TemplateSetting setting, SceneObject made)
+    {
+        var text = library.Texts.Find(setting.Value);
+        if (text == null)
+        {
+            library.Report(setting.Place, $"there is no text '{setting.Value}'");
+        }
+
+        foreach (var component in made.Components)
+        {
+            if (component is not TextLabel && TemplateMember.Find(component.GetType(), "label") is { } member && member.Type == typeof(string))
+            {
+                member.Set(component, setting.Value);
+                return;
+            }
+        }
+
+        if (made.Get<TextLabel>() is { } label)
+        {
+            label.Text = text ?? setting.Value;
+        }
+        else
+        {
+            library.Report(setting.Place, "only labels have a text");
+        }
+    }
+
+    public Component? BuildComponent(TemplateElement element, TemplateFrame frame, SceneObject owner)
+    {
+        if (library.ComponentType(element.Name) is not { } type)
+        {
+            library.Report(element.Place, $"there is no component {element.Name}, or more than one");
+            return null;
+        }
+
+        var component = owner.Add((Component)Activator.CreateInstance(type, nonPublic: true)!);
+        if (element["id"] is { } id && TemplateMember.Find(type, "id") == null)
+        {
+            frame.Name(id, component, null);
+        }
+
+        Fill(component, element, frame, owner);
+        return component;
+    }
+
+    private void Fill(object target, TemplateElement element, TemplateFrame frame, SceneObject owner)
+    {
+        Dictionary<Type, Component>? shortForms = null;
+        foreach (var attribute in element.Attributes)
+        {
+            if (TemplateSetting.Expand(attribute, frame) is not { } setting)
+            {
+                continue;
+            }
+
+            if (TemplateMember.Find(target.GetType(), attribute.Name) is { } member)
+            {
+                Set(target, member, setting);
+            }
+            else if (library.ShortForm(target.GetType(), attribute.Name) is { } form)
+            {
+                shortForms ??= [];
+                if (!shortForms.TryGetValue(form.Component, out var component))
+                {
+                    component = shortForms[form.Component] = owner.Add((Component)Activator.CreateInstance(form.Component)!);
+                    Holder(target.GetType(), form.Component.Name, form.Component)!.Add(target, component);
+                }
+
+                Set(component, TemplateMember.Find(form.Component, form.Member)!, setting);
+            }
+            else if (attribute.Name != "id" || target is not Component)
+            {
+                library.Report(attribute.Place, $"{element.Name} has no '{attribute.Name}'");
+            }
+        }
+
+        foreach (var child in element.Children)
+        {
+            FillChild(target, child, frame, owner);
+        }
+    }
+
+    private void FillChild(object target, TemplateElement child, TemplateFrame frame, SceneObject owner)
+    {
+        if (child.IsComponent)
+        {
+            var type = library.ComponentType(child.Name);
+            if (Holder(target.GetType(), child.Name, type) is not { } holder)
+            {
+                library.Report(child.Place, $"{target.GetType().Name} takes no {child.Name}");
+            }
+            else if (Make(child, holder.Item ?? holder.Type, frame, owner) is { } item)
+            {
+                Put(target, holder, item);
+            }
+
+            return;
+        }
+
+        if (TemplateMember.Find(target.GetType(), child.Name) is not { } member)
+        {
+            library.Report(child.Place, $"{target.GetType().Name} has no '{child.Name}'");
+        }
+        else if (member.Item == null)
+        {
+            // A place for any of several components names the one that it takes.
+            var value = child is { Attributes: [], Children: [{ IsComponent: true } only] } ? only : child;
+            member.Set(target, Make(value, member.Type, frame, owner));
+        }
+        else
+        {
+            foreach (var grandchild in child.Children)
+            {
+                member.Add(target, Make(grandchild, member.Item, frame, owner));
+            }
+        }
+    }
+
+    private static void Put(object target, TemplateMember holder, object item)
+    {
+        if (holder.Item == null)
+        {
+            holder.Set(target, item);
+        }
+        else
+        {
+            holder.Add(target, item);
+        }
+    }
+
+    /// <summary>The member that such a component or record belongs into: a list before a single place.</summary>
+    private static TemplateMember? Holder(Type target, string name, Type? component)
+    {
+        TemplateMember? single = null;
+        foreach (var member in TemplateMember.All(target))
+        {
+            var held = member.Item ?? member.Type;
+            if (held == typeof(object) || !(held.Name == name || (component != null && held.IsAssignableFrom(component))))
+            {
+                continue;
+            }
+
+            if (member.Item != null)
+            {
+                return member;
+            }
+
+            single ??= member;
+        }
+
+        return single;
+    }
+
+    private object? Make(TemplateElement element, Type type, TemplateFrame frame, SceneObject owner)
+    {
+        if (typeof(Component).IsAssignableFrom(type))
+        {
+            return BuildComponent(element, frame, owner);
+        }
+
+        var record = Activator.CreateInstance(type, nonPublic: true)!;
+        Fill(record, element, frame, owner);
+        return record;
+    }
+
+    private void Set(object target, TemplateMember member, TemplateSetting setting)
+    {
+        if (member.Type == typeof(TemplateEvent) || (member.Type.IsGenericType && member.Type.GetGenericTypeDefinition() == typeof(TemplateEvent<>)))
+        {
+            _later.Add(() => TemplateBinding.Bind(library, target, member, setting));
+        }
+        else if (TemplateReader.IsSimple(member.Item ?? member.Type) || !setting.Value.Contains('#'))
+        {
+            SetNow(target, member, setting);
+        }
+        else
+        {
+            _later.Add(() => SetNow(target, member, setting));
+        }
+    }
+
+    private void SetNow(object target, TemplateMember member, TemplateSetting setting)
+    {
+        var value = member.Item == null ? _reader.Read(setting.Value, member.Type, setting) : _reader.ReadList(member, setting);
+        if (value != null)
+        {
+            member.Set(target, value);
+        }
+    }
+}

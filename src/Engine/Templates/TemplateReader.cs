@@ -1,0 +1,103 @@
+using Engine.Objects;
+
+namespace Engine.Templates;
+
+/// <summary>Reads the values of attributes, also those that name other parts, templates or several things.</summary>
+internal sealed class TemplateReader(TemplateLibrary library)
+{
+    /// <summary>A value that cannot name another part.</summary>
+    public static bool IsSimple(Type type) => type.IsValueType || type == typeof(string);
+
+    public object ReadList(TemplateMember member, TemplateSetting setting)
+    {
+        var words = IsRecord(member.Item!) ? setting.Value.Split(',', StringSplitOptions.TrimEntries) : TemplateValues.Items(setting.Value);
+        var items = words.Select(item => Read(item, member.Item!, setting)).Where(item => item != null);
+        return TemplateMember.ToList(member.Type, member.Item!, [.. items]);
+    }
+
+    public object? Read(string text, Type type, TemplateSetting setting)
+    {
+        if (text.StartsWith('#') && !IsSimple(type) && !text.Contains(' '))
+        {
+            return Refer(text, type, setting);
+        }
+
+        if (type == typeof(Template))
+        {
+            return ReadTemplate(text, setting);
+        }
+
+        var value = library.Values.Read(text, type, out var fault);
+        if (value == null && IsRecord(type))
+        {
+            return ReadRecord(text, type, setting);
+        }
+
+        if (fault != null)
+        {
+            library.Report(setting.Place, $"{setting.Name}: {fault}");
+        }
+
+        return value;
+    }
+
+    private static bool IsRecord(Type type) =>
+        type is { IsClass: true, IsAbstract: false } && type != typeof(string) && !typeof(Component).IsAssignableFrom(type) && type.GetConstructor([]) != null;
+
+    // A small record may be written as its values in their order: "#title accent".
+    private object ReadRecord(string text, Type type, TemplateSetting setting)
+    {
+        var record = Activator.CreateInstance(type)!;
+        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var members = TemplateMember.All(type);
+        if (words.Length > members.Count)
+        {
+            library.Report(setting.Place, $"{setting.Name}: {type.Name} has only {members.Count} values, not '{text}'");
+        }
+
+        for (var index = 0; index < Math.Min(words.Length, members.Count); index++)
+        {
+            if (Read(words[index], members[index].Type, setting) is { } value)
+            {
+                members[index].Set(record, value);
+            }
+        }
+
+        return record;
+    }
+
+    private Template? ReadTemplate(string path, TemplateSetting setting)
+    {
+        if (library.FileOf(path, setting.Frame.File.Path) is { } file)
+        {
+            return new Template(library, file.Root, new TemplateFrame(file, null, null));
+        }
+
+        library.Report(setting.Place, $"{setting.Name}: there is no template '{path}'");
+        return null;
+    }
+
+    private object? Refer(string text, Type type, TemplateSetting setting)
+    {
+        var part = setting.Frame.Find(text[1..]);
+        if (part == null)
+        {
+            library.Report(setting.Place, $"{setting.Name}: nothing is called {text}");
+            return null;
+        }
+
+        if (type.IsInstanceOfType(part))
+        {
+            return part;
+        }
+
+        var owner = part as SceneObject ?? (part as Component)?.Object;
+        var found = type == typeof(SceneObject) ? owner : owner?.Get(type);
+        if (found == null)
+        {
+            library.Report(setting.Place, $"{setting.Name}: {text} is no {type.Name}");
+        }
+
+        return found;
+    }
+}
