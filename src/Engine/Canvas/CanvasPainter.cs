@@ -90,7 +90,7 @@ internal sealed class CanvasPainter
             {
                 // Characters and effects stand on the pivot.
                 _canvas.SetMatrix(Flat.ToSkia(Flat.Upright * Flat.Of(rect.WorldMatrix) * _toSurface));
-                drawable.Draw(_canvas);
+                Drawable.Guard(drawable, _canvas, static (one, canvas) => ((Drawable)one).Draw(canvas));
             }
         }
 
@@ -172,7 +172,7 @@ internal sealed class CanvasPainter
             return;
         }
 
-        graphic.Draw(_canvas, new SKSize(size.X, size.Y));
+        Drawable.Guard(graphic, _canvas, static (one, canvas) => ((Graphic)one).Draw(canvas, new SKSize(((Graphic)one).Rect.Width, ((Graphic)one).Rect.Height)));
     }
 
     private void BeginMask(Mask mask, RectTransform rect)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Canvas;
+using Engine.Loop;
 using Engine.Objects;
 using SkiaSharp;
 
@@ -29,6 +30,22 @@ public abstract class Drawable : Component
 
     /// <summary>Draws around the object's origin. One is a unit of the object, and y grows downwards as in all pictures.</summary>
     protected internal abstract void Draw(SKCanvas canvas);
+
+    /// <summary>What cannot be drawn is reported once and hidden; the rest of the picture stands.</summary>
+    internal static void Guard(Component component, SKCanvas canvas, Action<Component, SKCanvas> draw)
+    {
+        var saved = canvas.SaveCount;
+        try
+        {
+            draw(component, canvas);
+        }
+        catch (Exception exception)
+        {
+            canvas.RestoreToCount(saved);
+            EngineLog.Exception(exception);
+            component.IsEnabled = false;
+        }
+    }
 
     internal static Box Cover(SKRect bounds, in Matrix3x2 place)
     {

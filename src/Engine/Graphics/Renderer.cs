@@ -139,7 +139,7 @@ public sealed class Renderer(GameLoop loop)
         }
 
         canvas.SetMatrix(Flat.ToSkia(place * _toSurface));
-        drawable.Draw(canvas);
+        Drawable.Guard(drawable, canvas, static (one, canvas) => ((Drawable)one).Draw(canvas));
     }
 
     private void DrawSheets(SKCanvas canvas, Matrix3x2 surface)

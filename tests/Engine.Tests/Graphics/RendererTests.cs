@@ -128,6 +128,16 @@ public class RendererTests
         Assert.Equal(SKColors.Lime, Seen());
     }
 
+    [Fact]
+    public void WhatCannotBeDrawnIsHiddenAndTheRestStands()
+    {
+        var broken = new SceneObject("broken").Add(new Broken());
+        Sprite("sky", SKColors.Blue);
+
+        Assert.Equal(SKColors.Blue, Seen());
+        Assert.False(broken.IsEnabled);
+    }
+
     private static Picture Plain()
     {
         using var surface = SKSurface.Create(new SKImageInfo(20, 20));
@@ -142,6 +152,18 @@ public class RendererTests
 
     private static SpriteRenderer Sprite(string name, SKColor color, SceneObject? parent = null) =>
         new SceneObject(name, parent).Add(new SpriteRenderer { Picture = White, Color = color });
+
+    private sealed class Broken : Drawable
+    {
+        public override SKRect Bounds => new(-10, -10, 10, 10);
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            canvas.Save();
+            canvas.ClipRect(SKRect.Create(0, 0));
+            throw new InvalidOperationException("this drawable fails");
+        }
+    }
 
     private SKColor Seen() => At(100, 50);
 
