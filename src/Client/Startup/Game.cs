@@ -7,6 +7,9 @@ namespace Client.Startup;
 /// <summary>The game without its window.</summary>
 public sealed class Game : IDisposable
 {
+    // A stage with its interface needs about as much; more is left over from what is no longer seen.
+    private const long AllowedPixelBytes = 100_000_000;
+
     private readonly GameContent _content;
     private readonly Renderer _renderer;
 
@@ -16,6 +19,7 @@ public sealed class Game : IDisposable
         Loop = new GameLoop { Assets = content.Assets, Time = { LongestFrame = 0.25 } };
         _renderer = new Renderer(Loop);
         Loop.Start(Load());
+        Loop.Start(ReleasePixels());
     }
 
     public GameLoop Loop { get; }
@@ -34,5 +38,14 @@ public sealed class Game : IDisposable
         }
 
         screen.Progress = 1;
+    }
+
+    private IEnumerator<Wait?> ReleasePixels()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(10);
+            _content.ReleaseUnused(AllowedPixelBytes);
+        }
     }
 }

@@ -21,5 +21,7 @@ public sealed class GameContent : IDisposable
 
     public TemplateLibrary Templates { get; }
 
+    public void ReleaseUnused(long allowedBytes) => _assets.ReleaseUnused(allowedBytes);
+
     public void Dispose() => _assets.Dispose();
 }

@@ -46,11 +46,13 @@ public sealed class AssetStore : IAssets, IDisposable
         Parallel.ForEach(pictures.SelectMany(picture => picture.Pages).Distinct(), page => _ = page.Image);
 
     /// <summary>Frees the pixels that were not drawn since the last call. What is shown again later is read again.</summary>
-    public void ReleaseUnused()
+    /// <param name="allowedBytes">Nothing is freed while all pixels take no more than this.</param>
+    public void ReleaseUnused(long allowedBytes = 0)
     {
+        var isTooMuch = PixelBytes > allowedBytes;
         foreach (var page in Pages())
         {
-            if (!page.IsUsed)
+            if (isTooMuch && !page.IsUsed)
             {
                 page.Dispose();
             }

@@ -5,6 +5,8 @@ namespace Engine.Assets;
 /// <summary>A picture of the game, cut from pages that may hold many. Its pixels are read when they are first seen.</summary>
 public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
 {
+    private const float Near = 500;
+
     public string Name => info.Name;
 
     /// <summary>In units, without the margin that its shadow needs.</summary>
@@ -58,8 +60,15 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
         {
             var (drawn, _, cell) = info.Pieces[index];
             var target = SKRect.Create(box.Left + (drawn.Left * wide), box.Top + (drawn.Top * tall), drawn.Width * wide, drawn.Height * tall);
-            // What nobody sees is not even read.
-            if (!canvas.QuickReject(target))
+            // What nobody sees is not even read, unless the view comes near it.
+            if (canvas.QuickReject(target))
+            {
+                if (info.Pieces.Count > 1 && !canvas.QuickReject(SKRect.Inflate(target, Near, 0)))
+                {
+                    pages[index].Prepare();
+                }
+            }
+            else
             {
                 var image = pages[index].Image;
                 canvas.DrawImage(image, pages[index].IsBroken ? Placeholder.Box : cell, target, Sampling(canvas, target.Width / cell.Width), paint);

@@ -8,6 +8,7 @@ public sealed class PicturePage : IDisposable
     private readonly Func<SKData> _read;
     private readonly Action<string> _report;
     private SKImage? _image;
+    private Task<SKImage>? _coming;
 
     /// <param name="read">Gives the encoded picture.</param>
     /// <param name="report">Is told once why the pixels cannot be had.</param>
@@ -28,7 +29,23 @@ public sealed class PicturePage : IDisposable
         get
         {
             IsUsed = true;
-            return _image ??= Load();
+            if (_image == null)
+            {
+                _image = _coming?.Result ?? Load();
+                _coming = null;
+            }
+
+            return _image;
+        }
+    }
+
+    /// <summary>Begins to read the pixels on another thread: they will be seen soon.</summary>
+    internal void Prepare()
+    {
+        if (_image == null)
+        {
+            IsUsed = true;
+            _coming ??= Task.Run(Load);
         }
     }
 
@@ -74,6 +91,12 @@ public sealed class PicturePage : IDisposable
     /// <summary>Frees the pixels. They are read again when they are needed.</summary>
     public void Dispose()
     {
+        if (_coming is { IsCompleted: true } coming)
+        {
+            _image = coming.Result;
+            _coming = null;
+        }
+
         if (!IsBroken)
         {
             _image?.Dispose();

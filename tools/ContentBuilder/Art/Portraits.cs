@@ -30,7 +30,8 @@ internal sealed class Portraits : IDisposable
 
     public SheetWriter Draw()
     {
-        var sheet = new SheetWriter();
+        // A row of faces needs no whole figures.
+        var sheet = new SheetWriter(sharesPages: false);
         var (name, root) = (_puppet.Shape.Name, _puppet.Drawing.Root);
         var isFamiliar = name.EndsWith("_familiar", StringComparison.Ordinal);
         var rest = _puppet.Clips[_puppet.Shape.Rests[0]];

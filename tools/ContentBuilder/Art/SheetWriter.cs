@@ -4,7 +4,8 @@ using SkiaSharp;
 namespace ContentBuilder.Art;
 
 /// <summary>Packs finished pictures into the pages of one built file.</summary>
-internal sealed class SheetWriter
+/// <param name="sharesPages">Whether its small pictures are mostly seen together.</param>
+internal sealed class SheetWriter(bool sharesPages = true)
 {
     // Smooth drawing looks a little beyond a picture's own pixels.
     private const int Gutter = 4;
@@ -43,7 +44,7 @@ internal sealed class SheetWriter
         foreach (var index in Enumerable.Range(0, _pieces.Count).OrderByDescending(index => _pieces[index].Bitmap.Height))
         {
             var bitmap = _pieces[index].Bitmap;
-            if (bitmap.Width * bitmap.Height > LargePiece)
+            if (!sharesPages || bitmap.Width * bitmap.Height > LargePiece)
             {
                 places[index] = (pages.Count, bitmap.Info.Rect);
                 pages.Add(Encode(bitmap));
