@@ -1,5 +1,7 @@
 using Engine.Graphics;
 using Engine.Loop;
+using Engine.Objects;
+using Engine.Storage;
 using SkiaSharp;
 
 namespace Client.Startup;
@@ -11,33 +13,45 @@ public sealed class Game : IDisposable
     private const long AllowedPixelBytes = 100_000_000;
 
     private readonly GameContent _content;
+    private readonly GamePlatform _platform;
     private readonly Renderer _renderer;
 
-    public Game(GameContent content)
+    public Game(GameContent content, PreferenceStore preferences, GamePlatform platform)
     {
-        _content = content;
-        Loop = new GameLoop { Assets = content.Assets, Time = { LongestFrame = 0.25 } };
+        (_content, _platform) = (content, platform);
+        Loop = new GameLoop
+        {
+            Assets = content.Assets,
+            ContentFolder = content.Folder,
+            Preferences = preferences,
+            Time = { LongestFrame = 0.25 },
+            Scenes = { Fill = Fill },
+        };
         _renderer = new Renderer(Loop);
-        Loop.Start(Load());
         Loop.Start(ReleasePixels());
+        Loop.Enter(() => Loop.Scenes.Load(ReloaderManager.FirstScene));
     }
 
     public GameLoop Loop { get; }
 
     public void Draw(SKCanvas canvas) => _renderer.Draw(canvas);
 
-    public void Dispose() => Loop.Dispose();
-
-    private IEnumerator<Wait?> Load()
+    public void Dispose()
     {
-        var screen = _content.Templates.Create("startup/loading")!.Get<LoadingScreen>()!;
-        for (var progress = 0f; progress < 1; progress += Loop.Time.Delta / 2)
+        Loop.Enter(ReloaderManager.Close);
+        Loop.Dispose();
+    }
+
+    private bool Fill(string scene)
+    {
+        if (scene != ReloaderManager.FirstScene)
         {
-            screen.Progress = progress;
-            yield return null;
+            return false;
         }
 
-        screen.Progress = 1;
+        _content.Templates.Create("startup/loading");
+        new SceneObject(nameof(EntryPoint)).Add(new EntryPoint(_platform));
+        return true;
     }
 
     private IEnumerator<Wait?> ReleasePixels()

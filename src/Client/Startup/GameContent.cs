@@ -12,10 +12,13 @@ public sealed class GameContent : IDisposable
 
     public GameContent(string folder, string language)
     {
+        Folder = folder;
         _assets = new AssetStore(folder, EngineLog.Error);
         Templates = new TemplateLibrary(Path.Combine(folder, "templates"), _assets, TextFile.Read(Path.Combine(folder, "texts", language + ".json")));
         ViewTemplates.Teach(Templates);
     }
+
+    public string Folder { get; }
 
     public IAssets Assets => _assets;
 

@@ -9,7 +9,7 @@ public static class DesignArchive
     public static byte[] Read(string language)
     {
         var folder = Path.Combine(AppContext.BaseDirectory, "content");
-        var password = Json.Read<Dictionary<string, string>>(File.ReadAllBytes(Path.Combine(folder, "settings.json")))!["archive_password"];
+        var password = (string)Json.Read<Dictionary<string, object>>(File.ReadAllBytes(Path.Combine(folder, "settings.json")))!["archive_password"];
         using var archive = new ZipFile(Path.Combine(folder, "Content", $"content_{language}.zip")) { Password = password };
         using var text = new MemoryStream();
         archive.GetInputStream(archive.GetEntry($"tmp/content_{language}.json")).CopyTo(text);

@@ -179,7 +179,9 @@ public sealed class TaskProgressController : ITaskProgressProvider, ITaskChangeP
 {
     private readonly Dictionary<IInitTask, float> _progresses;
     private readonly float _commonWeight;
-    private float _commonProgress;
+
+    // Many small steps must add up to a whole.
+    private double _commonProgress;
     private bool _stop;
 
     public TaskProgressController(IEnumerable<IInitTask> tasks)
@@ -208,14 +210,14 @@ public sealed class TaskProgressController : ITaskProgressProvider, ITaskChangeP
         if (progress <= 1 && old <= progress)
         {
             _progresses[task] = progress;
-            _commonProgress += (progress - old) * task.Weight / _commonWeight;
+            _commonProgress += ((double)progress - old) * task.Weight / _commonWeight;
         }
         else if (MustStop($"Wrong progress task = {task.GetType()} value {progress} old {old}"))
         {
             return;
         }
 
-        ProgressChanged?.Invoke(_commonProgress);
+        ProgressChanged?.Invoke((float)_commonProgress);
     }
 
     private static bool MustStop(string error) =>

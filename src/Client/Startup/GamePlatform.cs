@@ -1,0 +1,30 @@
+using Client.Framework.Resources;
+using Systems.Contracts;
+using TurnBasedLogic.Core;
+
+namespace Client.Startup;
+
+/// <summary>What the game must know of the program and the machine around it. It outlives every reload.</summary>
+public sealed class GamePlatform
+{
+    /// <summary>The system's language, as <c>ru</c>.</summary>
+    public string Language { get; init; } = "en";
+
+    public HostEnvironment Environment { get; init; } = new();
+
+    /// <summary>The address of the server that the program has started itself, for a game whose settings name none.</summary>
+    public Task<Uri> OwnServer { get; init; } = Task.FromException<Uri>(new InvalidOperationException("No server was started"));
+
+    public required INetwork Network { get; init; }
+
+    /// <summary>A command has failed, so that the next start goes on from the last saved state.</summary>
+    internal bool HasCommandFailed { get; set; }
+}
+
+/// <summary>How the game reaches its servers.</summary>
+public interface INetwork
+{
+    INetworkDownloader CreateDownloader();
+
+    IServerSender CreateSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings);
+}

@@ -1,0 +1,84 @@
+using Client.Framework.App;
+using Engine.Objects;
+using Systems.Contracts;
+
+namespace Client.Startup;
+
+/// <summary>Owns what one start-up has created, and disposes it when the next one begins.</summary>
+public sealed class InitObjectManager : IElementsManager, IDisposable
+{
+    private readonly InjectionContainer _container;
+    private readonly List<(int Priority, IDisposable Object)> _disposableObjects = [];
+    private readonly List<(int Priority, SceneObject Object)> _disposableGameObjects = [];
+
+    public InitObjectManager(InjectionContainer container)
+    {
+        _container = container;
+        _container.Bind<IElementsManager>(this);
+    }
+
+    public IElementsManager AddDisposebleObject(IDisposable disposableObject, int priority)
+    {
+        _disposableObjects.Add((priority, disposableObject));
+        return this;
+    }
+
+    public IElementsManager AddGameObject(SceneObject disposableObject, int priority)
+    {
+        _disposableGameObjects.Add((priority, disposableObject));
+        return this;
+    }
+
+    public IElementsManager AddInjectObject<T>(T obj)
+        where T : class
+    {
+        _container.Bind(obj);
+        return this;
+    }
+
+    public T? GetDiObject<T>()
+        where T : class => _container as T;
+
+    public void SetInject(params IReadOnlyList<IInjecteble> args)
+    {
+        foreach (var one in args)
+        {
+            _container.Inject(one);
+        }
+    }
+
+    public void SetInjectGameObject(SceneObject obj) => SetInject(obj.GetAllInChildren<IInjecteble>(includeInactive: true));
+
+    public T Resolve<T>()
+        where T : class => _container.Resolve<T>() ?? throw new InvalidOperationException($"Nobody bound a {typeof(T).Name}");
+
+    public void Dispose()
+    {
+        // All services before the first scene object, whatever their priorities.
+        foreach (var (_, one) in _disposableObjects.OrderByDescending(entry => entry.Priority))
+        {
+            Guard(one.Dispose);
+        }
+
+        foreach (var (_, one) in _disposableGameObjects.OrderByDescending(entry => entry.Priority))
+        {
+            Guard(() => one.Destroy());
+        }
+
+        _disposableObjects.Clear();
+        _disposableGameObjects.Clear();
+    }
+
+    // One that cannot end itself must not keep the others, and the next start, from their turn.
+    private static void Guard(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception exception)
+        {
+            ErrorUtility.SendError(exception);
+        }
+    }
+}

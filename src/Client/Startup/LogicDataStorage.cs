@@ -1,0 +1,150 @@
+using Base;
+using Engine.Loop;
+using Engine.Storage;
+using RiziVuder.Logic;
+using Systems.Systems.Storage;
+using Systems.Utility;
+using TurnBasedLogic.Contracts;
+
+namespace Client.Startup;
+
+/// <summary>What the content server offers: the publication time of each archive.</summary>
+public sealed class MetaConfigData
+{
+    public Dictionary<string, ContentData>? Files = [];
+
+    public long GetTime(string locale) => Get(locale)?.Time ?? 0;
+
+    public void SetTime(string locale, ContentData? data)
+    {
+        Files ??= [];
+        Files.Remove(NameOf(locale));
+        if (data != null)
+        {
+            Files[NameOf(locale)] = data;
+        }
+    }
+
+    public ContentData? Get(string locale) => Files?.GetValueOrDefault(NameOf(locale));
+
+    private static string NameOf(string locale) => "content_" + locale;
+
+    public sealed class ContentData
+    {
+        public string? Path;
+
+        /// <summary>Larger is newer.</summary>
+        public long Time;
+
+        public long Size;
+    }
+}
+
+/// <summary>Where the rules get the design data and the player's state from.</summary>
+public sealed class LogicDataStorage : ILogicStorage
+{
+    private readonly InitSettings _settings;
+    private readonly RiziVuderSerializator _serializator = new();
+    private readonly PlayerPrefsSaver _records;
+    private readonly PreferenceStore _preferences = GameLoop.Current.Preferences;
+    private DesignText? _staticData;
+    private string? _currentLocale;
+
+    public LogicDataStorage(InitSettings settings)
+    {
+        _settings = settings;
+        _records = new PlayerPrefsSaver(_serializator, settings.Server.ToString());
+    }
+
+    private string StateKey => "state" + _settings.Server;
+
+    private string RecordKey => "configs_" + _settings.Server;
+
+    /// <summary>Which archives were fetched, and how new they are.</summary>
+    public MetaConfigData FetchedArchives
+    {
+        get => _records.LoadData<MetaConfigData>(RecordKey) ?? new();
+        set => _records.SaveData(value, RecordKey);
+    }
+
+    /// <summary>Exactly as it was saved; empty before the first command.</summary>
+    public string SavedState => _preferences.GetText(StateKey);
+
+    public T GetStatic<T>()
+    {
+        if (_staticData == null || _currentLocale != _settings.LocaleIndex)
+        {
+            _currentLocale = _settings.LocaleIndex;
+            _staticData = ReadArchive();
+        }
+
+        return _staticData.GetStatic<T>();
+    }
+
+    /// <summary>Takes a newer archive once it has proved to be whole; else it throws, and everything stays as it was.</summary>
+    public void RefreshStatic(byte[] archive)
+    {
+        var text = Open(archive);
+        SafeFile.Write(_settings.PathZip, archive);
+        _staticData = text;
+    }
+
+    public T GetState<T>()
+    {
+        var text = SavedState is { Length: > 0 } saved ? saved : ClientLogicCreator.CreateDefaultState(_serializator);
+        LogUtility.Info("State: " + text, LogSystemType.SystemLogic);
+        return _serializator.Deserialize<T>(text)!;
+    }
+
+    public T? GetServerState<T>() => default;
+
+    public void SaveState<TState, TServerState>(TState clientState, TServerState? serverState) =>
+        _preferences.SetText(StateKey, _serializator.Serialize(clientState));
+
+    private DesignText ReadArchive()
+    {
+        if (IsCurrent())
+        {
+            try
+            {
+                return Open(File.ReadAllBytes(_settings.PathZip));
+            }
+            catch (Exception fault)
+            {
+                EngineLog.Warning($"The design data cannot be read, those that came with the game take their place: {fault.Message}");
+            }
+        }
+
+        // Forgotten first, so that a newer archive is fetched even if the game ends right here.
+        var fetched = FetchedArchives;
+        fetched.SetTime(_settings.LocaleIndex, null);
+        FetchedArchives = fetched;
+        RefreshStatic(File.ReadAllBytes(_settings.BuildPath));
+        return _staticData!;
+    }
+
+    // A new version of the game brings its own data.
+    private bool IsCurrent() =>
+        File.Exists(_settings.PathZip) && File.GetLastWriteTimeUtc(_settings.PathZip) >= File.GetLastWriteTimeUtc(_settings.BuildPath);
+
+    private DesignText Open(byte[] archive)
+    {
+        var text = new DesignText(ZipFile.ReadEntry(archive, $"tmp/content_{_settings.LocaleIndex}.json", _settings.ArchivePassword));
+        ClientLogicCreator.GetStaticData(text);
+        return text;
+    }
+
+    /// <summary>Parsed once, for all who ask.</summary>
+    private sealed class DesignText(byte[] text) : IStaticInitializator
+    {
+        private byte[]? _text = text;
+        private object? _cache;
+
+        public T GetStatic<T>()
+        {
+            _cache ??= Json.Read<T>(_text!);
+            _text = null;
+            return (T)_cache!;
+        }
+    }
+}

@@ -1,0 +1,182 @@
+using Client.Framework.App;
+using Engine.Loop;
+using Engine.Objects;
+using RiziVuder.Data;
+using RiziVuder.Logic;
+using Systems.Contracts;
+using Systems.Initialize;
+
+namespace Client.Startup;
+
+/// <summary>Stands in the first scene and starts the game. A reload opens that scene again, but then the game runs already.</summary>
+public sealed class EntryPoint(GamePlatform platform) : Component
+{
+    protected override void OnStarted()
+    {
+        if (!ReloaderManager.Exist)
+        {
+            ReloaderManager.Create(platform);
+        }
+
+        Object.Destroy();
+    }
+}
+
+/// <summary>Runs the start-up, and can do so again without leaving the game.</summary>
+public sealed class ReloaderManager : IDisposable
+{
+    public const string FirstScene = "Entry";
+
+    /// <summary>Without any progress for so long, a start-up has failed.</summary>
+    private const int WatchdogSeconds = 30;
+
+    private static ReloaderManager? _instance;
+
+    private readonly GamePlatform _platform;
+    private readonly GameLoop _loop = GameLoop.Current;
+    private readonly Dictionary<IInitTask, TimeSpan> _running = [];
+    private ITaskManager? _taskManager;
+    private InitObjectManager? _manager;
+    private string _report = "";
+    private bool _isReloading;
+
+    private ReloaderManager(GamePlatform platform) => _platform = platform;
+
+    /// <summary>Comes at the end of each start-up.</summary>
+    public static event Action? Started;
+
+    public static bool Exist => _instance != null;
+
+    /// <summary>What the running start-up has created so far; for those to whom nobody can inject it.</summary>
+    public static IElementsManager? Services => _instance?._manager;
+
+    public static void Create(GamePlatform platform)
+    {
+        _instance = new ReloaderManager(platform);
+        _instance.InitTaskManager();
+    }
+
+    /// <summary>Ends every service, opens the first scene and starts anew.</summary>
+    public static void Reload()
+    {
+        if (_instance is { _isReloading: false } instance)
+        {
+            // Not hosted by any of the services: those are about to end.
+            var carrier = new SceneObject("Reload");
+            instance._loop.Scenes.Keep(carrier);
+            instance._isReloading = true;
+            instance._loop.Start(instance.AsyncReload(carrier), carrier);
+        }
+    }
+
+    /// <summary>Ends the game.</summary>
+    public static void Close()
+    {
+        _instance?.Dispose();
+        _instance = null;
+    }
+
+    public void Dispose()
+    {
+        StopTaskManager();
+        _manager?.Dispose();
+    }
+
+    private static TimeSpan Now => TimeSpan.FromMilliseconds(Environment.TickCount64);
+
+    private void InitTaskManager()
+    {
+        var container = new InjectionContainer();
+        container.Bind(_platform);
+        _manager = new InitObjectManager(container);
+        _taskManager = InitializeCreator.GetTaskManager(new TaskDataCreator().GetData(), _manager, WatchdogSeconds);
+        _taskManager.OnStartTask += OnStartTask;
+        _taskManager.OnFinishTask += OnFinishTask;
+        _taskManager.FinishAll += OnFinishAll;
+    }
+
+    private void StopTaskManager()
+    {
+        if (_taskManager is not { } manager)
+        {
+            return;
+        }
+
+        manager.OnStartTask -= OnStartTask;
+        manager.OnFinishTask -= OnFinishTask;
+        manager.FinishAll -= OnFinishAll;
+        manager.Dispose();
+        _running.Clear();
+    }
+
+    private IEnumerator<Wait?> AsyncReload(SceneObject carrier)
+    {
+        Dispose();
+        yield return Wait.EndOfFrame;
+        _loop.Scenes.Load(FirstScene);
+        yield return Wait.EndOfFrame;
+        _isReloading = false;
+        InitTaskManager();
+        carrier.Destroy();
+    }
+
+    private void OnStartTask(IInitTask task)
+    {
+        LogUtility.Info("Start init task: " + task.Id, LogSystemType.SystemInit);
+        _running[task] = Now;
+    }
+
+    private void OnFinishTask(IInitTask task)
+    {
+        if (!_running.Remove(task, out var start))
+        {
+            ErrorUtility.Error("Error", LogSystemType.Default);
+            return;
+        }
+
+        var seconds = (Now - start).TotalSeconds;
+        LogUtility.Info($"Finish init task: {task.Id} time = {seconds}", LogSystemType.SystemInit);
+        _report += $"{task.Id} : {seconds}\n";
+    }
+
+    private void OnFinishAll()
+    {
+        LogUtility.Info("Finish init taskManager id = ", LogSystemType.SystemInit);
+        LogUtility.Trace("Report: \n" + _report, LogSystemType.SystemInit);
+        StopTaskManager();
+        Started?.Invoke();
+    }
+}
+
+/// <summary>Notes when the player leaves the game for a while. After a long absence it starts anew.</summary>
+public sealed class AppPaused(ICommands commands, int sleepSeconds) : Component
+{
+    private double _startPauseTime;
+
+    public static SceneObject Create(ICommands contextCommands, int timeout)
+    {
+        var watcher = new SceneObject(nameof(AppPaused));
+        watcher.Loop.Scenes.Keep(watcher);
+        watcher.Add(new AppPaused(contextCommands, timeout));
+        return watcher;
+    }
+
+    protected override void OnCreated() => Object.Loop.Paused += Pause;
+
+    protected override void OnDestroyed() => Object.Loop.Paused -= Pause;
+
+    private void Pause(bool isPaused)
+    {
+        commands.SetSession(isPaused ? LogSessionType.LockScreen : LogSessionType.UnlockScreen);
+        // Game time stands still meanwhile.
+        var now = Object.Loop.Time.RealSeconds;
+        if (isPaused)
+        {
+            _startPauseTime = now;
+        }
+        else if (now - _startPauseTime > sleepSeconds)
+        {
+            ReloaderManager.Reload();
+        }
+    }
+}

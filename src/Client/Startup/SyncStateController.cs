@@ -1,0 +1,82 @@
+using Client.Framework.Resources;
+using Engine.Loop;
+using RiziVuder.Logic;
+using Server.Protocol;
+
+namespace Client.Startup;
+
+/// <summary>Sends the saved state to the server: after a while if the player has done something, and at once when asked.</summary>
+public sealed class SyncStateController : IDisposable
+{
+    private static SyncStateController? _inst;
+
+    private readonly GameLoop _loop = GameLoop.Current;
+    private readonly InitSettings _settings;
+    private readonly LogicDataStorage _storage;
+    private readonly CommandStorage _commands;
+    private readonly IClientLogicContext _context;
+    private readonly IServerSender _sender;
+    private readonly Account _account;
+    private readonly Routine _period;
+    private bool _isSend;
+
+    public SyncStateController(InitSettings settings, LogicDataStorage storage, CommandStorage commands, IClientLogicContext context, IServerSender sender)
+    {
+        (_settings, _storage, _commands, _context, _sender) = (settings, storage, commands, context, sender);
+        _account = new Account(_loop.Preferences);
+        _inst = this;
+        _period = _loop.Start(Repeat());
+    }
+
+    /// <summary>Without a running game there is nothing to send.</summary>
+    public static void ForceUpdate() => _inst?.Send();
+
+    public void Dispose()
+    {
+        _period.Stop();
+        _inst = null;
+        if (_isSend)
+        {
+            // Nobody will learn whether it arrived.
+            LogicLog.IsClear = false;
+        }
+    }
+
+    private IEnumerator<Wait?> Repeat()
+    {
+        while (true)
+        {
+            if (!LogicLog.IsClear)
+            {
+                Send();
+            }
+
+            yield return Wait.RealSeconds(_context.Static.SettingsStatic.GameSettings!.TimeoutUserSaveSuccess);
+        }
+    }
+
+    private void Send()
+    {
+        if (!_isSend && !_commands.HasFailed)
+        {
+            _isSend = true;
+            _loop.Start(Sync());
+        }
+    }
+
+    private IEnumerator<Wait?> Sync()
+    {
+        // From here on the player's log begins anew, and the text has all that came before.
+        LogicLog.IsClear = true;
+        var state = _storage.SavedState;
+        yield return Wait.EndOfFrame;
+        var sent = _sender.Send(SyncMessageRequest.Create(_account.Id, _account.Secret, _settings.SignatureSalt, state));
+        yield return Wait.For(sent);
+        _isSend = false;
+        if (sent.HasError || !string.IsNullOrEmpty(sent.Responce?.ServerError))
+        {
+            // The entries stay for the next time, unless the player has done something meanwhile.
+            LogicLog.IsClear = false;
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using Engine.Loop;
+using Systems.Initialize;
+
+namespace InitializeTask;
+
+/// <summary>A task that runs as a routine. If that fails, the task never ends, and the watchdog names it.</summary>
+public abstract class RoutineTask : InitAsyncTaskBase
+{
+    private Routine? _routine;
+
+    public override void Dispose()
+    {
+        _routine?.Stop();
+        base.Dispose();
+    }
+
+    protected sealed override void Handle(TaskYieldData data) => _routine = GameLoop.Current.Start(RunToEnd(data));
+
+    protected abstract IEnumerator<Wait?> Steps();
+
+    /// <summary>Waits for the player or for a slow server: however long it takes, the start-up has not stalled.</summary>
+    protected Wait Patiently(Func<bool> isDone)
+    {
+        return Wait.For(Watch());
+
+        IEnumerator<Wait?> Watch()
+        {
+            var time = GameLoop.Current.Time;
+            for (var next = time.RealSeconds + 1; !isDone();)
+            {
+                yield return null;
+                if (time.RealSeconds > next)
+                {
+                    next++;
+                    SetProgress(Progress);
+                }
+            }
+        }
+    }
+
+    private IEnumerator<Wait?> RunToEnd(TaskYieldData data)
+    {
+        yield return Wait.For(Steps());
+        data.Success();
+    }
+}
+
+/// <summary>Holds the place of a task whose services do not exist yet.</summary>
+public abstract class LaterTask(string services) : InitSyncTaskBase
+{
+    protected override void Handle() => LogUtility.Info($"{Id}: {services} will come later", LogSystemType.SystemInit);
+}

@@ -1,0 +1,75 @@
+using System.Text;
+using Client.Framework.App;
+using Client.Framework.Resources;
+using Client.Startup;
+using Systems.Contracts;
+
+namespace Client.Tests.Startup;
+
+/// <summary>Both servers, as a test wants them.</summary>
+internal sealed class TestNetwork : INetwork, INetworkDownloader, IServerSender
+{
+    /// <summary>What can be fetched, by its address; all else fails.</summary>
+    public Dictionary<string, byte[]> Files { get; } = [];
+
+    public List<string> Asked { get; } = [];
+
+    public List<object> Sent { get; } = [];
+
+    /// <summary>Gives the answer to a message; nothing is a failure.</summary>
+    public Func<object, object?> Answer { get; set; } = _ => null;
+
+    /// <summary>The server takes messages, but does not answer.</summary>
+    public bool IsSilent { get; set; }
+
+    public IEnumerable<T> SentOf<T>() => Sent.OfType<T>();
+
+    public void Serve(string address, string text) => Files["http://game.test/" + address] = Encoding.UTF8.GetBytes(text);
+
+    public INetworkDownloader CreateDownloader() => this;
+
+    public IServerSender CreateSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings) => this;
+
+    public IDisposable DownloadFileToDisk(string uri, string tempPath, Action<float> progress, Action<ILoadDiskResult> action) => throw new NotSupportedException();
+
+    public IDisposable DownloadFileToMem(string uri, Action<float> progress, Action<ILoadMemResult> action)
+    {
+        Asked.Add(uri);
+        var result = new Result(Files.GetValueOrDefault(uri), uri);
+        if (!IsSilent)
+        {
+            action(result);
+        }
+
+        return result;
+    }
+
+    public ProtocolWaiting<TResponse> Send<TResponse>(IWebRequest<TResponse> request)
+        where TResponse : class, IWebResponce
+    {
+        Sent.Add(request);
+        return new Waiting<TResponse>(IsSilent, (TResponse?)Answer(request));
+    }
+
+    public void Send<TResponse>(IWebRequest<TResponse> request, Action<TResponse?> onAnswer)
+        where TResponse : class, IWebResponce => throw new NotSupportedException();
+
+    private sealed class Waiting<TResponse> : ProtocolWaiting<TResponse>
+        where TResponse : class, IWebResponce
+    {
+        public Waiting(bool isSilent, TResponse? answer) => (KeepWaiting, Responce, HasError) = (isSilent, answer, answer == null && !isSilent);
+    }
+
+    private sealed class Result(byte[]? bytes, string uri) : ILoadMemResult, IDisposable
+    {
+        public IError? Error { get; } = bytes == null ? new ErrorUtility.ClientError("404 " + uri) : null;
+
+        public byte[]? Bytes => bytes;
+
+        public string? Message => bytes == null ? null : Encoding.UTF8.GetString(bytes);
+
+        public void Dispose()
+        {
+        }
+    }
+}
