@@ -30,6 +30,9 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
     /// <summary>Without tags a text shows every character that it has: what players type.</summary>
     public bool HasTags { get; set => Set(ref field, value); } = true;
 
+    /// <summary>All digits are equally wide: a clock or a counter does not tremble.</summary>
+    public bool HasEvenDigits { get; set => Set(ref field, value); }
+
     public Align Align { get; set; } = Align.Middle;
 
     /// <summary>Between the rectangle and the text.</summary>
@@ -150,7 +153,7 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
         if (known != width)
         {
             var assets = Object.Loop.Assets;
-            layout.Set(Text, assets, Font ?? assets.Get<Font>(DefaultFont), FontSize, LineHeight, width, HasTags);
+            layout.Set(Text, new TextStyle(Font ?? assets.Get<Font>(DefaultFont), FontSize, LineHeight, HasTags, HasEvenDigits), assets, width);
             known = width;
         }
 

@@ -12,10 +12,12 @@ public sealed class Font : IDisposable
     // Counters and clocks bring new words for ever; a window needs a few hundred.
     private const int MostWords = 4096;
 
+    private static readonly Feature[] EvenDigits = [new Feature(new Tag('t', 'n', 'u', 'm'), 1), new Feature(new Tag('k', 'e', 'r', 'n'), 0)];
+
     private readonly Shape _shape;
     private readonly Buffer _buffer = new();
     private readonly Dictionary<string, Word> _words = [];
-    private readonly Dictionary<string, Word>.AlternateLookup<ReadOnlySpan<char>> _find;
+    private readonly Dictionary<string, Word> _evenWords = [];
     private readonly Dictionary<float, SKFont> _sizes = [];
     private readonly float _unitsPerEm;
 
@@ -23,7 +25,6 @@ public sealed class Font : IDisposable
     {
         Name = name;
         Typeface = typeface;
-        _find = _words.GetAlternateLookup<ReadOnlySpan<char>>();
         _unitsPerEm = typeface.UnitsPerEm;
 
         using var data = typeface.OpenStream(out var index).ToHarfBuzzBlob();
@@ -59,29 +60,32 @@ public sealed class Font : IDisposable
         return font;
     }
 
-    internal Word Measure(ReadOnlySpan<char> text)
+    /// <param name="text">One word.</param>
+    /// <param name="hasEvenDigits">All digits are equally wide, so that a clock stands still.</param>
+    internal Word Measure(ReadOnlySpan<char> text, bool hasEvenDigits)
     {
-        if (_find.TryGetValue(text, out var word))
+        var words = hasEvenDigits ? _evenWords : _words;
+        if (words.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text, out var word))
         {
             return word;
         }
 
-        if (_words.Count >= MostWords)
+        if (words.Count >= MostWords)
         {
-            _words.Clear();
+            words.Clear();
         }
 
-        word = ShapeWord(text);
-        _words.Add(text.ToString(), word);
+        word = ShapeWord(text, hasEvenDigits ? EvenDigits : []);
+        words.Add(text.ToString(), word);
         return word;
     }
 
-    private Word ShapeWord(ReadOnlySpan<char> text)
+    private Word ShapeWord(ReadOnlySpan<char> text, Feature[] features)
     {
         _buffer.ClearContents();
         _buffer.AddUtf16(text);
         _buffer.GuessSegmentProperties();
-        _shape.Shape(_buffer);
+        _shape.Shape(_buffer, features);
 
         var infos = _buffer.GetGlyphInfoSpan();
         var positions = _buffer.GetGlyphPositionSpan();

@@ -29,6 +29,7 @@ public sealed class TextLayout : IDisposable
     private Font _bold = null!;
     private float _size;
     private float _lineHeight;
+    private bool _hasEvenDigits;
     private float _width;
     private float _x;
     private int _lineStart;
@@ -47,10 +48,10 @@ public sealed class TextLayout : IDisposable
 
     public int LineCount => _lines.Count;
 
-    public void Set(string text, IAssets assets, Font font, float size, float lineHeight, float width = float.PositiveInfinity, bool hasTags = true)
+    public void Set(string text, TextStyle style, IAssets assets, float width = float.PositiveInfinity)
     {
         Clear();
-        if (hasTags)
+        if (style.HasTags)
         {
             _text = Markup.Read(text, _spans);
         }
@@ -60,10 +61,11 @@ public sealed class TextLayout : IDisposable
             _spans.Add(default);
         }
 
-        (_font, _bold, _size, _lineHeight) = (font, font, size, size * lineHeight);
+        (_font, _bold, _size, _lineHeight) = (style.Font, style.Font, style.Size, style.Size * style.LineHeight);
+        _hasEvenDigits = style.HasEvenDigits;
         if (_spans.Exists(span => span.IsBold))
         {
-            _bold = assets.Get<Font>(font.Name[..(font.Name.IndexOf('-') + 1)] + "Bold");
+            _bold = assets.Get<Font>(_font.Name[..(_font.Name.IndexOf('-') + 1)] + "Bold");
         }
 
         if (_carets.Length < _text.Length + 1)
@@ -124,7 +126,7 @@ public sealed class TextLayout : IDisposable
     /// <summary>Answers where the text goes on: a part of a word may be left for the next line.</summary>
     private int PlaceText(int at, int end, Font font)
     {
-        var word = font.Measure(_text.AsSpan(at, end - at));
+        var word = font.Measure(_text.AsSpan(at, end - at), _hasEvenDigits);
         if (_text[at] == ' ')
         {
             // Blanks at the end of a line do not count for its width.
@@ -137,7 +139,7 @@ public sealed class TextLayout : IDisposable
         {
             // Longer than a whole line: it is broken where the line ends, so that nothing is cut.
             end = at + Math.Max(1, Fitting(word));
-            word = font.Measure(_text.AsSpan(at, end - at));
+            word = font.Measure(_text.AsSpan(at, end - at), _hasEvenDigits);
         }
 
         Place(word, at, end, font);
@@ -391,6 +393,9 @@ public sealed class TextLayout : IDisposable
 
     private readonly record struct Inline(Picture Picture, int Line, float X, float Width, float Height);
 }
+
+/// <summary>How a text is set. The line height is a multiple of the size.</summary>
+public readonly record struct TextStyle(Font Font, float Size, float LineHeight, bool HasTags = true, bool HasEvenDigits = false);
 
 /// <summary>How a laid out text is painted. Widths are units; <see cref="Align"/> is 0 for left, 0.5 for the middle and 1 for right.</summary>
 public readonly record struct TextLook(SKColor Color, float Align = 0, SKColor Outline = default, float OutlineWidth = 0, SKColor Shadow = default, float ShadowDepth = 0);

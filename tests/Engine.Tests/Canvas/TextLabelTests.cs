@@ -31,6 +31,19 @@ public class TextLabelTests : IDisposable
     }
 
     [Fact]
+    public void AClockStandsStill()
+    {
+        var label = Label("11:11");
+        var narrow = label.PreferredWidth;
+        label.HasEvenDigits = true;
+        var even = label.PreferredWidth;
+        label.Text = "08:40";
+
+        Assert.True(narrow < even);
+        Assert.Equal(even, label.PreferredWidth, tolerance: 0.1f);
+    }
+
+    [Fact]
     public void NothingIsCut()
     {
         var label = Label("Превысокомногорассмотрительствующий и ещё слово");
