@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Client.Startup;
 
-/// <summary>The game without its window.</summary>
+/// <summary>The game without its window. Another thread may make it while the window opens; after that it belongs to the window's.</summary>
 public sealed class Game : IDisposable
 {
     // A stage with its interface needs about as much; more is left over from what is no longer seen.
@@ -30,6 +30,7 @@ public sealed class Game : IDisposable
         _renderer = new Renderer(Loop);
         Loop.Start(ReleasePixels());
         Loop.Enter(() => Loop.Scenes.Load(ReloaderManager.FirstScene));
+        content.Prepare(Loop.Scenes.Active);
     }
 
     public GameLoop Loop { get; }

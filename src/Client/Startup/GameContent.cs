@@ -1,11 +1,15 @@
 using Client.Framework.Windows;
+using Engine.Animation;
 using Engine.Assets;
+using Engine.Canvas;
+using Engine.Graphics;
 using Engine.Loop;
+using Engine.Objects;
 using Engine.Templates;
 
 namespace Client.Startup;
 
-/// <summary>The built content in one language. Another thread may read it while the window opens.</summary>
+/// <summary>The built content in one language.</summary>
 public sealed class GameContent : IDisposable
 {
     private readonly AssetStore _assets;
@@ -25,6 +29,12 @@ public sealed class GameContent : IDisposable
     public TemplateLibrary Templates { get; }
 
     public void ReleaseUnused(long allowedBytes) => _assets.ReleaseUnused(allowedBytes);
+
+    /// <summary>Reads the pixels of all that a scene shows, so that its first frame is not late.</summary>
+    public void Prepare(Scene scene) => _assets.Prepare(scene.GetAll<SpriteRenderer>().Select(sprite => sprite.Picture)
+        .Concat(scene.GetAll<Image>().Select(image => image.Picture))
+        .Concat(scene.GetAll<PuppetRenderer>().SelectMany(figure => figure.Puppet?.Pictures ?? []))
+        .OfType<Picture>());
 
     public void Dispose() => _assets.Dispose();
 }

@@ -30,6 +30,7 @@ public sealed unsafe class Loudspeaker : IDisposable
 
     private SDL_AudioStream* Open()
     {
+        AlsaReports.Silence();
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
             return null;
