@@ -22,7 +22,7 @@ public sealed class AssetStore : IAssets, IDisposable
         (_folder, _report) = (folder, report);
         Add(_pictures.GetValueOrDefault, Placeholder.Picture);
         Add(LoadFont, name => new Font(name, AnyTypeface()));
-        Add(LoadPuppet, name => new Puppet(PuppetShape.Missing(name), [Placeholder.Picture(name)], new Dictionary<string, Clip>()));
+        Add(LoadPuppet, name => new Puppet(PuppetShape.Missing(name), [Placeholder.Picture(name)], new ClipReader().Read("clip idle 1 loop").Clips));
         Add(LoadPlace, name => new Place(name, [0], 0, []));
         Add(LoadClips, name => new ClipBook(name, new Dictionary<string, Clip>()));
         Add(name => Read(PathOf("sounds", name + ".sound"), file => SoundFile.Read(file, name)), SoundClip.Silence);

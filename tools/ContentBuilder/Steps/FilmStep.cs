@@ -18,7 +18,7 @@ internal sealed class FilmStep : IContentStep
         foreach (var file in context.Files)
         {
             var name = Path.GetFileNameWithoutExtension(file.Name);
-            using var studio = new Studio(context.BuiltFolder, Path.Combine(Path.GetDirectoryName(file.Path)!, ".."), $"films/{name}");
+            using var studio = new Studio(context.BuiltFolder, Path.GetFullPath("..", Path.GetDirectoryName(file.Path)!), $"films/{name}");
             foreach (var fault in studio.Faults)
             {
                 context.Fault(fault.Place.File, fault.Place.Line, fault.Text);
