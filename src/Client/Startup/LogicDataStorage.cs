@@ -47,6 +47,7 @@ public sealed class LogicDataStorage : ILogicStorage
     private readonly RiziVuderSerializator _serializator = new();
     private readonly PlayerPrefsSaver _records;
     private readonly PreferenceStore _preferences = GameLoop.Current.Preferences;
+    private Task<(DesignText Text, byte[]? Packaged)>? _ahead;
     private DesignText? _staticData;
     private string? _currentLocale;
 
@@ -70,21 +71,25 @@ public sealed class LogicDataStorage : ILogicStorage
     /// <summary>Exactly as it was saved; empty before the first command.</summary>
     public string SavedState => _preferences.GetText(StateKey);
 
+    /// <summary>Reads the design data on another thread, so that the picture moves on.</summary>
+    public Task ReadAhead() => _ahead = Task.Run(ReadArchive(_settings.LocaleIndex));
+
     public T GetStatic<T>()
     {
         if (_staticData == null || _currentLocale != _settings.LocaleIndex)
         {
             _currentLocale = _settings.LocaleIndex;
-            _staticData = ReadArchive();
+            Take(_ahead?.GetAwaiter().GetResult() ?? ReadArchive(_currentLocale)());
+            _ahead = null;
         }
 
-        return _staticData.GetStatic<T>();
+        return _staticData!.GetStatic<T>();
     }
 
     /// <summary>Takes a newer archive once it has proved to be whole; else it throws, and everything stays as it was.</summary>
     public void RefreshStatic(byte[] archive)
     {
-        var text = Open(archive);
+        var text = DesignText.Open(archive, _settings.LocaleIndex, _settings.ArchivePassword);
         SafeFile.Write(_settings.PathZip, archive);
         _staticData = text;
     }
@@ -101,44 +106,56 @@ public sealed class LogicDataStorage : ILogicStorage
     public void SaveState<TState, TServerState>(TState clientState, TServerState? serverState) =>
         _preferences.SetText(StateKey, _serializator.Serialize(clientState));
 
-    private DesignText ReadArchive()
+    /// <summary>The player's own copy, or the one that came with the game if that is newer or the only one that can be read.</summary>
+    private Func<(DesignText Text, byte[]? Packaged)> ReadArchive(string locale)
     {
-        if (IsCurrent())
+        // The folders belong to the game's thread.
+        var (own, packaged, password) = (_settings.PathZip, _settings.BuildPath, _settings.ArchivePassword);
+        return () =>
         {
             try
             {
-                return Open(File.ReadAllBytes(_settings.PathZip));
+                if (File.Exists(own) && File.GetLastWriteTimeUtc(own) >= File.GetLastWriteTimeUtc(packaged))
+                {
+                    return (DesignText.Open(File.ReadAllBytes(own), locale, password), null);
+                }
             }
             catch (Exception fault)
             {
                 EngineLog.Warning($"The design data cannot be read, those that came with the game take their place: {fault.Message}");
             }
-        }
 
-        // Forgotten first, so that a newer archive is fetched even if the game ends right here.
-        var fetched = FetchedArchives;
-        fetched.SetTime(_settings.LocaleIndex, null);
-        FetchedArchives = fetched;
-        RefreshStatic(File.ReadAllBytes(_settings.BuildPath));
-        return _staticData!;
+            var archive = File.ReadAllBytes(packaged);
+            return (DesignText.Open(archive, locale, password), archive);
+        };
     }
 
-    // A new version of the game brings its own data.
-    private bool IsCurrent() =>
-        File.Exists(_settings.PathZip) && File.GetLastWriteTimeUtc(_settings.PathZip) >= File.GetLastWriteTimeUtc(_settings.BuildPath);
-
-    private DesignText Open(byte[] archive)
+    private void Take((DesignText Text, byte[]? Packaged) read)
     {
-        var text = new DesignText(ZipFile.ReadEntry(archive, $"tmp/content_{_settings.LocaleIndex}.json", _settings.ArchivePassword));
-        ClientLogicCreator.GetStaticData(text);
-        return text;
+        _staticData = read.Text;
+        if (read.Packaged != null)
+        {
+            // Forgotten first, so that a newer archive is fetched even if the game ends right here.
+            var fetched = FetchedArchives;
+            fetched.SetTime(_currentLocale!, null);
+            FetchedArchives = fetched;
+            SafeFile.Write(_settings.PathZip, read.Packaged);
+        }
     }
 
     /// <summary>Parsed once, for all who ask.</summary>
-    private sealed class DesignText(byte[] text) : IStaticInitializator
+    private sealed class DesignText : IStaticInitializator
     {
-        private byte[]? _text = text;
+        private byte[]? _text;
         private object? _cache;
+
+        /// <summary>Throws unless everything in it is sound.</summary>
+        public static DesignText Open(byte[] archive, string locale, string password)
+        {
+            var text = new DesignText { _text = ZipFile.ReadEntry(archive, $"tmp/content_{locale}.json", password) };
+            ClientLogicCreator.GetStaticData(text);
+            return text;
+        }
 
         public T GetStatic<T>()
         {

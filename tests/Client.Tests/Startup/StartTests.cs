@@ -87,7 +87,7 @@ public sealed class StartTests : IDisposable
     public void AServerThatTakesItsTimeDoesNotStopTheStart()
     {
         _network.IsSilent = true;
-        using var game = new TestGame(_folder, _network);
+        using var game = new TestGame(_folder, _network).PlayUntil(() => _network.Sent.Count > 0);
 
         game.Advance(60);
 
@@ -154,6 +154,7 @@ public sealed class StartTests : IDisposable
     public void AReloadEndsEveryServiceAndKeepsTheGame()
     {
         using var game = new TestGame(_folder, _network).Start();
+        game.Services.AddDisposebleObject(new Stubborn(), 3);
         var objects = game.Loop.Scenes.Lasting.Roots.Select(root => root.Name).ToList();
         Commands(game).SetSettingsSoundOff(true);
 
@@ -223,16 +224,24 @@ public sealed class StartTests : IDisposable
     }
 
     [Theory]
-    [InlineData(null)]
+    [InlineData("missing")]
     [InlineData("damaged")]
-    public void AMissingOrDamagedArchiveIsReplacedAndTheNewestFetchedAgain(string? content)
+    [InlineData("older than the game")]
+    public void AnArchiveThatIsOfNoUseIsReplacedAndTheNewestFetchedAgain(string fault)
     {
         ServeArchive(5, Newer("42.0.0"));
         new TestGame(_folder, _network).Start().Dispose();
-        File.Delete(LocalArchive);
-        if (content != null)
+        switch (fault)
         {
-            File.WriteAllText(LocalArchive, content);
+            case "missing":
+                File.Delete(LocalArchive);
+                break;
+            case "damaged":
+                File.WriteAllText(LocalArchive, fault);
+                break;
+            default:
+                File.SetLastWriteTimeUtc(LocalArchive, DateTime.UnixEpoch);
+                break;
         }
 
         using (var offline = new TestGame(_folder).Start())
@@ -242,6 +251,16 @@ public sealed class StartTests : IDisposable
 
         using var next = new TestGame(_folder, _network).Start();
         Assert.Equal("42.0.0", VersionOf(next));
+    }
+
+    [Fact]
+    public void EachLanguageFetchesItsOwnData()
+    {
+        ServeArchive(5, Newer("42.0.0"));
+        new TestGame(_folder, _network).Start().Dispose();
+        new TestGame(_folder, _network, "en").Start().Dispose();
+
+        Assert.Equal(["content_ru.zip", "content_en.zip"], _network.Asked.Select(Path.GetFileName).Where(name => name!.EndsWith(".zip")));
     }
 
     [Theory]
@@ -254,6 +273,12 @@ public sealed class StartTests : IDisposable
         _network.Serve(Offer, offer);
         using var game = new TestGame(_folder, _network).Start();
         Assert.Equal("1.0.0", VersionOf(game));
+    }
+
+    /// <summary>Cannot be disposed.</summary>
+    private sealed class Stubborn : IDisposable
+    {
+        public void Dispose() => throw new InvalidOperationException("stubborn");
     }
 
     private void ServeArchive(long time, byte[]? archive)

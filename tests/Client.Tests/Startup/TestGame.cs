@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Client.Startup;
 using Engine.Loop;
 using Engine.Storage;
@@ -14,7 +15,7 @@ internal sealed class TestGame : IDisposable
     private readonly PreferenceStore _preferences;
     private readonly Game _game;
 
-    public TestGame(string folder, INetwork? network = null)
+    public TestGame(string folder, INetwork? network = null, string language = "ru")
     {
         LogicLog.IsClear = false;
         EngineLog.Written += Log.Add;
@@ -22,7 +23,7 @@ internal sealed class TestGame : IDisposable
         _preferences = PreferenceStore.TryOpen(folder)!;
         _game = new Game(Content.Value, _preferences, new GamePlatform
         {
-            Language = "ru",
+            Language = language,
             Environment = new() { AppVersion = "1.0.0" },
             OwnServer = Task.FromResult(new Uri("http://game.test")),
             Network = network ?? new NoNetwork(),
@@ -48,12 +49,22 @@ internal sealed class TestGame : IDisposable
     public TestGame Start()
     {
         var starts = Starts;
-        for (var frame = 0; Starts == starts && frame < 1000; frame++)
+        return PlayUntil(() => Starts > starts);
+    }
+
+    public TestGame PlayUntil(Func<bool> isDone)
+    {
+        // Some of the work is done by other threads, in their own time.
+        for (var waited = Stopwatch.StartNew(); !isDone(); Thread.Sleep(1))
         {
-            Loop.Advance(0.05);
+            Loop.Advance(0.001);
+            if (waited.Elapsed.TotalSeconds > 60)
+            {
+                Dispose();
+                Assert.Fail("The game does not come so far:\n" + string.Join('\n', Lines.TakeLast(20)));
+            }
         }
 
-        Assert.True(Starts > starts, "The game does not start:\n" + string.Join('\n', Lines.TakeLast(20)));
         return this;
     }
 

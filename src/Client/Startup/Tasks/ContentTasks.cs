@@ -39,6 +39,8 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
 
         Settings = new InitSettings(common, build, platform.Environment.AppVersion);
         LogicStorage = new LogicDataStorage(Settings);
+        var reading = LogicStorage.ReadAhead();
+        yield return Wait.Until(() => reading.IsCompleted);
         _model.SetStaticData(ClientLogicCreator.GetStaticData(LogicStorage), isFinal: false);
         if (loop.Preferences.GetNumber(Terms) == 0)
         {

@@ -228,6 +228,7 @@ public sealed class ServicesTests : IDisposable
         Assert.Equal((PluginType.Orvan, plugins.Made), ready!.CreateSingle<INotificationProvider>());
         Assert.IsType<DummySocialProvider>(ready.Create<ISocialProvider>()[PluginType.Facebook]);
         Assert.Equal(default, ready.CreateSingle<IAdvertisingProvider>());
+        Assert.DoesNotContain("key", new SocialPlayerData("1", "Osko", "", ["email"], "key").ToString());
     }
 
     private sealed class Disposable : IDisposable
