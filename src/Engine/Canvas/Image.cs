@@ -15,6 +15,19 @@ public enum FillWay
     Clockwise,
 }
 
+/// <summary>What becomes of a picture whose sides have another proportion than its rectangle.</summary>
+public enum ImageFit
+{
+    /// <summary>All of it is seen, in the middle.</summary>
+    Inside,
+
+    /// <summary>It covers the rectangle; what is too much is cut off.</summary>
+    Cover,
+
+    /// <summary>It is pulled out of shape.</summary>
+    Stretch,
+}
+
 /// <summary>Fills its rectangle with a picture, or with its colour alone.</summary>
 public sealed class Image : Graphic, ILayoutSource
 {
@@ -38,8 +51,8 @@ public sealed class Image : Graphic, ILayoutSource
 
     public FillWay FillWay { get; set; }
 
-    /// <summary>The picture is never stretched out of its proportions but stands in the middle.</summary>
-    public bool KeepsProportions { get; set; } = true;
+    /// <summary>Says nothing to pictures that are made to be stretched.</summary>
+    public ImageFit Fit { get; set; }
 
     /// <summary>Mirrored from left to right.</summary>
     public bool IsFlipped { get; set; }
@@ -81,26 +94,28 @@ public sealed class Image : Graphic, ILayoutSource
         }
 
         var paint = Tint.For(Color, Shade);
-        var isStretched = Picture.Borders != SKRect.Empty;
-        if (!isStretched && KeepsProportions)
+        var isCut = HasOwnSize && Fit == ImageFit.Cover;
+        if (FillAmount >= 1 && !IsFlipped && !isCut)
         {
-            box = Fit(Picture.Size, box);
-        }
-
-        if (FillAmount >= 1 && !IsFlipped)
-        {
-            Picture.Draw(canvas, box, paint);
+            Picture.Draw(canvas, Place(Picture, box), paint);
             return;
         }
 
         canvas.Save();
+        if (isCut)
+        {
+            canvas.ClipRect(box);
+        }
+
+        box = Place(Picture, box);
+
         if (IsFlipped)
         {
             canvas.Translate(size.Width, 0);
             canvas.Scale(-1, 1);
         }
 
-        if (FillAmount < 1 && isStretched && FillWay != FillWay.Clockwise)
+        if (FillAmount < 1 && !HasOwnSize && FillWay != FillWay.Clockwise)
         {
             box = Filled(box);
         }
@@ -123,10 +138,16 @@ public sealed class Image : Graphic, ILayoutSource
         }
     }
 
-    private static SKRect Fit(SKSize picture, SKRect box)
+    private SKRect Place(Picture picture, SKRect box)
     {
-        var scale = Math.Min(box.Width / picture.Width, box.Height / picture.Height);
-        var (wide, tall) = (picture.Width * scale, picture.Height * scale);
+        if (!HasOwnSize || Fit == ImageFit.Stretch)
+        {
+            return box;
+        }
+
+        var (across, down) = (box.Width / picture.Size.Width, box.Height / picture.Size.Height);
+        var scale = Fit == ImageFit.Cover ? Math.Max(across, down) : Math.Min(across, down);
+        var (wide, tall) = (picture.Size.Width * scale, picture.Size.Height * scale);
         return SKRect.Create(box.MidX - (wide / 2), box.MidY - (tall / 2), wide, tall);
     }
 
