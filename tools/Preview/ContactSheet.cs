@@ -26,7 +26,6 @@ internal sealed class ContactSheet : IDisposable
         var canvas = _surface.Canvas;
         canvas.Save();
         canvas.Translate(column * _cell.Width, row * _cell.Height);
-        canvas.ClipRect(SKRect.Create(_cell));
         draw(canvas);
         canvas.Restore();
     }

@@ -17,6 +17,9 @@ public sealed class Animator : Component
     private readonly List<string> _triggers = [];
     private IClipPlayer? _player;
     private AnimatorState? _state;
+    // A state that a trigger led to lasts for one round of its clip, also of a looping one.
+    private bool _isPassing;
+    private float _startTime;
     private bool _hasEnded;
 
     /// <summary>In the order in which they are tried. Left empty, every clip of the player is a state.</summary>
@@ -37,6 +40,19 @@ public sealed class Animator : Component
             {
                 SetBool(parameter, true);
             }
+        }
+    }
+
+    private List<AnimatorState> Known
+    {
+        get
+        {
+            if (States.Count == 0 && Player != null)
+            {
+                States = [.. StatesOf(Player)];
+            }
+
+            return States;
         }
     }
 
@@ -69,11 +85,11 @@ public sealed class Animator : Component
     {
         if (Find(state) is { } found)
         {
-            Enter(found);
+            Enter(found, isPassing: !found.IsResting);
         }
         else
         {
-            EngineLog.Error($"The animator of '{Object?.Name}' has no state '{state}'");
+            EngineLog.Error($"The animator of '{Object.Name}' has no state '{state}'");
         }
     }
 
@@ -84,44 +100,39 @@ public sealed class Animator : Component
             return;
         }
 
-        if (States.Count == 0)
+        if (_isPassing)
         {
-            States = [.. StatesOf(Player)];
-        }
-
-        if (_state is { IsResting: false } state && !_hasEnded)
-        {
-            if (Player.Time < Player.Clip?.Seconds)
+            if (Player.Time - _startTime < Player.Clip?.Seconds)
             {
                 return;
             }
 
-            if (Find(state.Next) is { } next)
+            if (Find(_state!.Next) is { } next)
             {
-                Enter(next);
+                Enter(next, isPassing: !next.IsResting);
                 return;
             }
 
-            _hasEnded = state.Stays;
+            (_isPassing, _hasEnded) = (false, _state.Stays);
         }
 
         if (TakeTrigger() is { } triggered)
         {
-            Enter(triggered);
+            Enter(triggered, isPassing: true);
         }
         else if (!_hasEnded && Rest() is { } rest && rest != _state)
         {
-            Enter(rest);
+            Enter(rest, isPassing: false);
         }
     }
 
-    private AnimatorState? Find(string name) => name == "" ? null : States.Find(state => state.Name == name);
+    private AnimatorState? Find(string name) => name == "" ? null : Known.Find(state => state.Name == name);
 
     private AnimatorState? TakeTrigger()
     {
         foreach (var trigger in _triggers)
         {
-            if (States.Find(state => state.Name == trigger && !state.IsResting) is { } state)
+            if (Find(trigger) is { } state)
             {
                 _triggers.Remove(trigger);
                 return state;
@@ -131,16 +142,31 @@ public sealed class Animator : Component
         return null;
     }
 
-    private AnimatorState? Rest() =>
-        States.Find(state => state.IsResting && state.While != "" && GetFloat(state.While) == state.Is)
-        ?? States.Find(state => state.IsResting && state.While == "");
-
-    private void Enter(AnimatorState state)
+    private AnimatorState? Rest()
     {
-        (_state, _hasEnded) = (state, false);
+        AnimatorState? otherwise = null;
+        foreach (var state in Known)
+        {
+            if (state.IsResting && state.While == "")
+            {
+                otherwise ??= state;
+            }
+            else if (state.IsResting && GetFloat(state.While) == state.Is)
+            {
+                return state;
+            }
+        }
+
+        return otherwise;
+    }
+
+    private void Enter(AnimatorState state, bool isPassing)
+    {
+        (_state, _isPassing, _hasEnded) = (state, isPassing, false);
         if (Player?.Clips.GetValueOrDefault(state.ClipName) is { } clip)
         {
             Player.Play(clip);
+            _startTime = Player.Time;
         }
         else
         {

@@ -89,6 +89,13 @@ public sealed class AnimationTests : IDisposable
         Advance(0.6);
         Assert.Equal("", animator.Tag);
 
+        // Also what goes round ends after one round when a trigger led to it.
+        animator.SetTrigger("walk");
+        Advance(0.9);
+        Assert.Equal("walk", animator.Tag);
+        Advance(0.2);
+        Assert.Equal("shut", animator.Tag);
+
         animator.Play("idle");
         Assert.Equal("idle", animator.Tag);
     }
