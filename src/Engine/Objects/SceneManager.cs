@@ -106,19 +106,18 @@ public sealed class SceneManager
             }
         }
 
-        if (!scene.IsLoaded)
+        if (scene.IsLoaded)
         {
-            return false;
+            // The old scenes end before anything in the new one is told that it exists.
+            while (!beside && _loaded.Count > 0)
+            {
+                Unload(_loaded[^1]);
+            }
+
+            _loaded.Add(scene);
+            _active ??= scene;
         }
 
-        // The old scenes end before anything in the new one is told that it exists.
-        while (!beside && _loaded.Count > 0)
-        {
-            Unload(_loaded[^1]);
-        }
-
-        _loaded.Add(scene);
-        _active ??= scene;
-        return true;
+        return scene.IsLoaded;
     }
 }
