@@ -1,0 +1,95 @@
+using RiziVuder.Data;
+using RiziVuder.Logic.State;
+using RiziVuder.Logic.Static;
+using TurnBasedLogic.Core.Collections;
+
+namespace Content.Tests.Play;
+
+/// <summary>A battle as somebody plays it who reads what the abilities do, but doesn't plan ahead.</summary>
+public sealed class Fight(ContentGame game)
+{
+    private const int MaxTurns = 1000;
+
+    private readonly List<(int Id, bool IsEnemy, double Time)> _order = [];
+
+    private IBattleStateData Battle => game.Rules.BattleAccessor.State.Data!;
+
+    /// <summary>Plays to the end and tells whether the team has won.</summary>
+    public bool Play()
+    {
+        game.Send(commands => commands.StartBattle(null));
+        for (var turn = 0; Battle.Status == BattleStatus.Running; turn++)
+        {
+            Assert.True(turn < MaxTurns, "A battle comes to no end");
+            var (id, isEnemy) = FindNext();
+            if (isEnemy)
+            {
+                game.Send(commands => commands.ExecuteMobAbility(id));
+            }
+            else
+            {
+                Act(id);
+            }
+        }
+
+        var isWon = Battle.Status == BattleStatus.Win;
+        game.Send(commands => commands.FinishBattle());
+        return isWon;
+    }
+
+    private void Act(int id)
+    {
+        if (game.Rules.BattleAccessor.HasStan(id))
+        {
+            game.Send(commands => commands.ExecuteUnitAbility(id, -1, 0));
+            return;
+        }
+
+        var rules = game.Logics.BattleLogic;
+        var ability = rules.GetAbilities(id)
+            .Where(ability => ability.Activation!.Type == TriggerType.TriggerManual && rules.HasExecuteAbility(id, ability.Id) && rules.CanPay(id, ability.Id))
+            .Where(IsUseful)
+            .MaxBy(ability => ability.Params!.Mode)!;
+        var target = ability.Activation!.Target switch
+        {
+            TargetActivationType.Enemy => FindWeakest(Battle.Enemies),
+            TargetActivationType.Ally => FindWeakest(Battle.Allies),
+            _ => -1,
+        };
+        game.Send(commands => commands.ExecuteUnitAbility(id, target, ability.Id));
+    }
+
+    /// <summary>Healing can wait until somebody needs it.</summary>
+    private bool IsUseful(IAbility ability) =>
+        !ability.Influence.Values.Contains(InfluenceType.Heal)
+        || Battle.Allies.Any(ally => ally.Value.Status == UnitBattleStatus.Live && ally.Value.CurrentHp < 0.7 * ally.Value.HpMax!.Value);
+
+    private static int FindWeakest(ILogicDictionary<int, IMemberBattleData> members) =>
+        members.Where(member => member.Value.Status == UnitBattleStatus.Live).MinBy(member => member.Value.CurrentHp).Key;
+
+    /// <summary>The lower a member's initiative, the sooner it comes again.</summary>
+    private (int Id, bool IsEnemy) FindNext()
+    {
+        _order.RemoveAll(member => !IsLive(member.Id, member.IsEnemy));
+        var now = _order.Count == 0 ? 0 : _order.Min(member => member.Time);
+        foreach (var isEnemy in (bool[])[false, true])
+        {
+            foreach (var (id, member) in GetSide(isEnemy))
+            {
+                if (member.Status == UnitBattleStatus.Live && !_order.Exists(other => other.Id == id && other.IsEnemy == isEnemy))
+                {
+                    _order.Add((id, isEnemy, now + member.Initiative!.Value));
+                }
+            }
+        }
+
+        var next = _order.MinBy(member => member.Time);
+        _order.Remove(next);
+        _order.Add((next.Id, next.IsEnemy, next.Time + GetSide(next.IsEnemy)[next.Id].Initiative!.Value));
+        return (next.Id, next.IsEnemy);
+    }
+
+    private bool IsLive(int id, bool isEnemy) => GetSide(isEnemy).TryGetValue(id, out var member) && member.Status == UnitBattleStatus.Live;
+
+    private ILogicDictionary<int, IMemberBattleData> GetSide(bool isEnemy) => isEnemy ? Battle.Enemies : Battle.Allies;
+}

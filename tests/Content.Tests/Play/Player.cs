@@ -1,0 +1,224 @@
+using RiziVuder.Data;
+using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.State;
+using RiziVuder.Logic.Static;
+
+namespace Content.Tests.Play;
+
+/// <summary>
+/// Somebody who plays three times a day, a while each time: first what is new, then what the player knows already, and spends what
+/// that brings on the team. It all follows from the design data; no record is known by its id.
+/// </summary>
+public sealed class Player
+{
+    private const int MostWalksAtOnce = 4;
+
+    private readonly ContentGame _game;
+
+    public Player(byte[] content)
+    {
+        _game = new(content);
+        _game.Send(commands => commands.ClearOldSession());
+        _game.Send(commands => commands.StartSession());
+        _game.Send(commands => commands.PlayerLevelUp());
+        _game.Send(commands => commands.ActivationWindow("window_lobby"));
+    }
+
+    public ContentGame Game => _game;
+
+    public int Walks { get; private set; }
+
+    public int LostWalks { get; private set; }
+
+    /// <summary>The stages that can be played, in the order of the story.</summary>
+    public IEnumerable<IStage> Stages => Explorer.Stages.Values.Where(stage => !stage.ComingSoon && Explorer.State.Stages.ContainsKey(stage.Id)).OrderBy(stage => stage.PlotChapter);
+
+    private ExplorerAccessor Explorer => _game.Rules.ExplorerAccessor;
+
+    private UnitsAccessor Units => _game.Rules.UnitsAccessor;
+
+    private InventoryAccessor Inventory => _game.Rules.InventoryAccessor;
+
+    public int CountStars(int stageId) => HardCodeIds.ScorerStars.Skip(1).Count(label => _game.Count(label, stageId) > 0);
+
+    public void PlayDay()
+    {
+        _game.Send(commands => commands.ClearOldSession());
+        _game.Send(commands => commands.StartSession());
+        _game.Send(commands => commands.RefreshAllDaily());
+        _game.Send(commands => commands.RefreshAllShopGroups());
+        for (var visit = 0; visit < 3; visit++)
+        {
+            Visit();
+            _game.Clock.Now += 8 * 3600;
+        }
+    }
+
+    private void Visit()
+    {
+        _game.Send(commands => commands.ActivationTicker(0));
+        for (var walk = 0; walk < MostWalksAtOnce && FindStage() is { } stage; walk++)
+        {
+            Walk(stage.Id);
+            Spend();
+        }
+
+        foreach (var stage in Stages.Where(stage => CountStars(stage.Id) == 3 && stage.Repeatable).ToList())
+        {
+            var tries = Explorer.GetStage(stage.Id).DailyNumber;
+            if (tries > 0)
+            {
+                _game.Send(commands => commands.StageAutowin(stage.Id, tries));
+                _game.Send(commands => commands.PlayerLevelUp());
+            }
+        }
+
+        Spend();
+    }
+
+    /// <summary>One walk goes straight to the goal, the next one into every corner, until all stars are there.</summary>
+    public bool Walk(int stageId)
+    {
+        var isCurious = Walks++ % 2 == 0;
+        var isWon = new Walk(_game, stageId, isCurious).Play();
+        LostWalks += isWon ? 0 : 1;
+        _game.Send(commands => commands.PlayerLevelUp());
+        return isWon;
+    }
+
+    public IStage? FindStage() => Stages.FirstOrDefault(stage =>
+        Explorer.GetStage(stage.Id) is { IsUnlock: true, DailyNumber: > 0 } && (_game.Count("goal", stage.Id) == 0 || (stage.Repeatable && CountStars(stage.Id) < 3)));
+
+    public void Spend()
+    {
+        ClaimTasks();
+        OpenChests();
+        DrawPrizes();
+        foreach (var unitId in Units.ExplorerUnits.Concat(Units.State.Units.Where(unit => unit.Level > 0).Select(unit => unit.Id)).Distinct().ToList())
+        {
+            Improve(unitId);
+        }
+
+        Shop();
+    }
+
+    private void ClaimTasks()
+    {
+        foreach (var (taskId, task) in _game.Rules.TaskAccessor.Static.Tasks)
+        {
+            if (_game.Rules.TaskAccessor.State.Tasks[taskId] is { Complete: false } && _game.Holds(task.Avaibility) && _game.Count(task.ScorerId) >= _game.Calculate(task.Value))
+            {
+                _game.Send(commands => commands.CompleteTask(taskId));
+                _game.Send(commands => commands.PlayerLevelUp());
+            }
+        }
+    }
+
+    private void OpenChests()
+    {
+        if (Inventory.State.ChestProgress is { } progress && progress.FinishTime <= _game.Clock.Now)
+        {
+            _game.Send(commands => commands.FinishHackChest());
+        }
+
+        foreach (var (id, chest) in Inventory.State.Chests.ToList())
+        {
+            if (!chest.NeedHack)
+            {
+                _game.Send(commands => commands.OpenChest(id));
+            }
+            else if (Inventory.State.ChestProgress == null)
+            {
+                _game.Send(commands => commands.StartHackChest(id));
+            }
+        }
+
+        _game.Send(commands => commands.UpdateDropItems());
+    }
+
+    private void DrawPrizes()
+    {
+        foreach (var (gachaId, gacha) in Inventory.Static.GachaItems)
+        {
+            while (_game.Holds(gacha.Visibility)
+                && Inventory.GetGacha(gachaId, GachaCountType.One, _game.Rules.ConditionController).Price is { } price
+                && IsCheap(price.Prices.Values))
+            {
+                _game.Send(commands => commands.Drop(gachaId, GachaCountType.One));
+            }
+        }
+    }
+
+    private void Improve(int unitId)
+    {
+        var (data, unit) = Units.GetUnit(unitId);
+        if (unit.Rarities.Count > data.Stars && Units.GetNextRarity(unitId, data.Stars) is { } star && data.Shards >= star.Shards)
+        {
+            _game.Send(commands => commands.UnitUpgrateRarity(unitId));
+        }
+
+        while (data.Level < _game.Rules.PlayerAccessor.State.Level && _game.CanPay(Units.GetLevel(data.Level + 1)!.Prices.Values))
+        {
+            _game.Send(commands => commands.UnitUpgrateLevel(unitId));
+        }
+
+        Equip(unitId, data, unit);
+        foreach (var kind in (AbilityType[])[AbilityType.BaseAttack, AbilityType.UpgradeAttack, AbilityType.Ultimate])
+        {
+            if (data.Abilities[kind] < data.Level && _game.CanPay(Units.GetAbilityPrices(data.Abilities[kind], kind)))
+            {
+                _game.Send(commands => commands.UnitUpgrateAbility(unitId, kind));
+            }
+        }
+
+        foreach (var (perkId, stars) in data.PerkStars.ToList())
+        {
+            var steps = Units.Static.Perks[perkId].Rarities.Values;
+            if (steps.FirstOrDefault(step => step.Stars == stars) is { } step && steps.Any(next => next.Stars > stars)
+                && data.Stars >= step.UpgradeRestriction && _game.CanPay(step.Prices.Values))
+            {
+                _game.Send(commands => commands.PerkUpgrateRarity(unitId, perkId));
+            }
+        }
+    }
+
+    private void Equip(int unitId, IUnitData data, IUnit unit)
+    {
+        foreach (var piece in unit.Equipment.Values.Where(piece => piece.Stars == data.EquipmentStars && !data.Equipment.ContainsKey(piece.Slot)).ToList())
+        {
+            if (Inventory.HasItem(piece.ItemId))
+            {
+                _game.Send(commands => commands.SetUnitEquipment(unitId, piece.Slot));
+            }
+        }
+
+        if (Units.IsFullEquipment(unitId) && unit.EquipmentRarities.TryGetValue(data.EquipmentStars - 1, out var step) && _game.CanPay(step.Prices.Values))
+        {
+            _game.Send(commands => commands.UpgradeUnitEquipment(unitId));
+        }
+    }
+
+    /// <summary>Buys whatever doesn't hurt.</summary>
+    private void Shop()
+    {
+        var shop = _game.Rules.ShopAccessor;
+        foreach (var (groupId, group) in shop.State.Groups)
+        {
+            for (var slot = 0; slot < group.CurrentSlots!.Value.Length; slot++)
+            {
+                var good = shop.GetGood(group.CurrentSlots.Value[slot].GoodId);
+                if (!group.CurrentSlots.Value[slot].IsBuy && _game.Holds(good.Visibility) && IsCheap(good.Price.Values))
+                {
+                    _game.Send(commands => commands.Buy(groupId, slot));
+                }
+            }
+        }
+    }
+
+    /// <summary>Twice as much must be there; what nothing else is bought with may all go.</summary>
+    private bool IsCheap(IEnumerable<IPrice> prices) => _game.CanPay([.. prices, .. prices]) || (_game.CanPay(prices) && !prices.Any(IsForUnits));
+
+    private bool IsForUnits(IPrice price) => Units.Static.UnitLevels.Values.SelectMany(level => level.Prices.Values)
+        .Concat(Units.Static.AbilityLevels.Values.SelectMany(level => level.BaseAttackPrice.Values))
+        .Any(other => other.MoneyType == price.MoneyType);
+}

@@ -1,0 +1,163 @@
+using RiziVuder.Data;
+using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.Static;
+
+namespace Content.Tests.Play;
+
+/// <summary>
+/// A run through a stage. The player knows the map: who is curious looks into every room and tries everything that the energy
+/// allows, who isn't goes straight to the exit.
+/// </summary>
+public sealed class Walk(ContentGame game, int stageId, bool isCurious)
+{
+    private const int MaxSteps = 300;
+
+    private readonly HashSet<int> _used = [];
+    private readonly HashSet<int> _seen = [];
+
+    private ExplorerAccessor Explorer => game.Rules.ExplorerAccessor;
+
+    private int Energy => (int)Explorer.GetStage(stageId).Values[game.Rules.ScorersAccessor.StaminaId];
+
+    /// <summary>Tells whether the team has reached the goal.</summary>
+    public bool Play()
+    {
+        game.Send(commands => commands.MoveToExplorer(stageId));
+        game.Send(commands => commands.Activation(ExplorerImpactType.StageInit, stageId, null));
+        game.EnterRoom(Explorer.Stages[stageId].StartRoomId);
+        for (var step = 0; Explorer.State.IsRun; step++)
+        {
+            Assert.True(step < MaxSteps, $"No way leads out of stage {stageId}, room {Explorer.State.RoomId}");
+            var (item, index) = FindNext();
+            if (item == null)
+            {
+                game.Send(commands => commands.EndExplorer([], LogExplorerType.FinishStamina));
+                return false;
+            }
+
+            _seen.Add(Explorer.State.RoomId);
+            _used.Add(item.Id);
+            var perk = FindPerk(item.Activations[index].Source);
+            game.Send(commands => commands.ActivationObject(item.Id, index, perk, null));
+            if (game.Rules.BattleAccessor.State.Data != null && !new Fight(game).Play())
+            {
+                game.Send(commands => commands.EndExplorer([], LogExplorerType.FinishLose));
+                return false;
+            }
+        }
+
+        return true;
+    }
+
+    private (IInteractiveObject? Item, int Index) FindNext()
+    {
+        var room = Explorer.State.RoomId;
+        var things = GetThings(room).ToList();
+        if (things.Find(thing => IsFight(thing) && (isCurious || thing.Impassable)) is { } foes)
+        {
+            return (foes, 0);
+        }
+
+        var (home, wayHome) = FindWay(room, other => GetThings(other).Any(thing => thing.IconType == IconType.Exit));
+        foreach (var thing in things.Where(thing => !_used.Contains(thing.Id) && IsHarmless(thing)))
+        {
+            if (FindActivation(thing, Energy - home) is { } index)
+            {
+                return (thing, index);
+            }
+        }
+
+        if (isCurious && FindWay(room, other => !_seen.Contains(other) && other != room) is (var distance, { } way)
+            && distance + FindWay(GetTarget(way), other => GetThings(other).Any(thing => thing.IconType == IconType.Exit)).Distance < Energy)
+        {
+            return (way, 0);
+        }
+
+        return (wayHome ?? things.Find(thing => thing.IconType == IconType.Exit), 0);
+    }
+
+    /// <summary>The cheapest way to a room of that kind, and the first step on it; none if one is there already.</summary>
+    private (int Distance, IInteractiveObject? First) FindWay(int from, Func<int, bool> isGoal)
+    {
+        var open = new PriorityQueue<(int Room, IInteractiveObject? First), int>([((from, null), 0)]);
+        var known = new HashSet<int>();
+        while (open.TryDequeue(out var place, out var distance))
+        {
+            if (isGoal(place.Room))
+            {
+                return (distance, place.First);
+            }
+
+            if (!known.Add(place.Room))
+            {
+                continue;
+            }
+
+            foreach (var way in GetThings(place.Room).Where(thing => thing.IconType == IconType.Go))
+            {
+                open.Enqueue((GetTarget(way), place.First ?? way), distance + GetEnergy(way.Activations[0]));
+            }
+        }
+
+        return (0, null);
+    }
+
+    private IEnumerable<IInteractiveObject> GetThings(int room) =>
+        Explorer.Objects.Values.Where(thing => thing.RoomId == room && Explorer.GetInteractiveData(thing.Id).Availibility == AvailibilityType.VisibleAndEnable);
+
+    private static bool IsFight(IInteractiveObject thing) => thing.IconType is IconType.Mob or IconType.Boss;
+
+    /// <summary>Traps hurt, and who turns a wheel may close a way.</summary>
+    private bool IsHarmless(IInteractiveObject thing) =>
+        thing.IconType is IconType.Npc or IconType.Buffer || (isCurious && thing.IconType is IconType.Chest or IconType.Scroll or IconType.Block or IconType.ClosedDoor);
+
+    /// <summary>The first thing to do with it that is possible; with a perk rather than with energy.</summary>
+    private int? FindActivation(IInteractiveObject thing, int energy)
+    {
+        foreach (var (index, activation) in thing.Activations.OrderBy(activation => activation.Key))
+        {
+            var cost = activation.Cost;
+            if (GetEnergy(activation) <= (isCurious ? energy - 1 : 0)
+                && (activation.Source is not { PerkClassId: > 0 } source || FindPerk(source) != null)
+                && (cost is not { ItemId: > 0 } || game.Rules.InventoryAccessor.HasItem(cost.ItemId))
+                && (cost == null || game.CanPay(cost.Prices.Values))
+                && game.Holds(activation.Actable))
+            {
+                return index;
+            }
+        }
+
+        return null;
+    }
+
+    private int GetEnergy(IExplorerActivation activation) => -game.Calculate(activation.Cost?.Stamina);
+
+    private PerkExecuteData? FindPerk(IActivationSource? source)
+    {
+        if (source is not { PerkClassId: > 0 })
+        {
+            return null;
+        }
+
+        var units = game.Rules.UnitsAccessor;
+        return units.ExplorerUnits
+            .SelectMany(id => units.GetUnit(id).Data.PerkCharges.Select(perk => (id, perk: perk.Key, charges: perk.Value)))
+            .Where(held => held.charges != 0 && units.Static.Perks[held.perk].ClassId == source.PerkClassId && (source.UnitId == 0 || source.UnitId == held.id)
+                && units.GetUnit(held.id).Data.PerkStars[held.perk] >= source.PerkLevel)
+            .Select(held => new PerkExecuteData { UnitId = held.id, PerkId = held.perk })
+            .FirstOrDefault();
+    }
+
+    private int GetTarget(IInteractiveObject way) => FindMove(way.Activations[0].Impact)?.RoomId
+        ?? throw new InvalidOperationException($"The way {way.Id} leads nowhere");
+
+    private IImpactMoveTeamData? FindMove(IImpact? impact) => impact?.TemplateLabel switch
+    {
+        null => null,
+        ImpactType.ImpMoveTeam => (IImpactMoveTeamData)impact,
+        ImpactType.ImpContainer => ((IImpactContainer)impact).Impacts.Values.Select(FindMove).FirstOrDefault(move => move != null),
+        ImpactType.UnitImpContainer => ((IUnitImpactContainer)impact).Impacts.Values.Where(part => game.Holds(part.Condition)).Select(FindMove).FirstOrDefault(move => move != null),
+        ImpactType.ImpEmbed => FindMove(((IImpactExecute)game.Rules.SettingsAccessor.Settings.Impacts[((IImpactEmbed)impact).ImpactId]).Impact),
+        _ => null,
+    };
+}
