@@ -99,7 +99,7 @@ public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, For
         ContextTargetType.Owner when context != null => [context.OwnerId],
         ContextTargetType.Context when context != null => [context.TargetId],
         ContextTargetType.AllUnits => FindRoster(),
-        _ => units.State.Assist is { } assist ? [.. units.ExplorerUnits, assist.Id] : units.ExplorerUnits,
+        _ => units.State.Assist is { } assist ? [.. units.ExplorerUnits, assist.Id] : FindTeam(),
     };
 
     /// <summary>On which of the selected an impact runs: on all, or on one that is drawn.</summary>
@@ -109,6 +109,11 @@ public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, For
         ConditionTargetType.FirstRandomTargetsActivate => list.Length == 0 ? list : list.Slice(data.Environment.Random.Next(list.Length), 1),
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
     };
+
+    // Nobody is left standing after a lost run, yet the player still has a team.
+    private int[] FindTeam() => units.ExplorerUnits is { Length: > 0 } team
+        ? team
+        : [.. units.State.LastTeam.Where(member => member.Value > 0 && units.TryGetUnit(member.Key, assist: false, out _)).Select(member => member.Key)];
 
     private int[] FindRoster() => [.. units.State.Units.Where(unit => unit.Stars > 0).Select(unit => unit.Id)];
 }

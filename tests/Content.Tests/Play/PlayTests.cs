@@ -1,4 +1,5 @@
 using Content.Tests.Battles;
+using RiziVuder.Data;
 
 namespace Content.Tests.Play;
 
@@ -7,19 +8,41 @@ public class PlayTests
     private static readonly byte[] Design = DesignArchive.Read("en");
 
     [Fact]
-    public void ANewPlayerComesThroughTheFirstZone()
+    public void ANewPlayerEarnsAllStarsOfTheFirstZoneInAFewDays()
     {
         var player = new Player(Design);
-        for (var day = 0; day < 3; day++)
+        for (var day = 0; day < 5; day++)
         {
             player.PlayDay();
-            TestContext.Current.TestOutputHelper!.WriteLine(Report(player));
         }
+
+        var explorer = player.Game.Rules.ExplorerAccessor;
+        var stages = explorer.Stages.Values.Where(stage => explorer.Zones[stage.ZoneId].OrvanId == HardCodeIds.TutorialZone && !stage.ComingSoon);
+        Assert.All(stages, stage => Assert.True(player.CountStars(stage.Id) == 3, player.Report()));
     }
 
-    private static string Report(Player player) =>
-        $"level {player.Game.Rules.PlayerAccessor.State.Level} exp {player.Game.Rules.PlayerAccessor.State.Exp} walks {player.Walks} lost {player.LostWalks} commands {player.Game.Commands} "
-        + "stars " + string.Join(' ', player.Stages.Select(stage => $"{stage.Id}:{player.Game.Count("goal", stage.Id)}+{player.CountStars(stage.Id)}"))
-        + " money " + string.Join(' ', player.Game.Rules.ScorersAccessor.Static.Moneys.Values.Take(4).Select(money => player.Game.Count(money.ScorerId)))
-        + " units " + string.Join(' ', player.Game.Rules.UnitsAccessor.State.Units.Select(unit => $"{unit.Id}:{unit.Level}/{unit.Stars}/{unit.EquipmentStars}"));
+    /// <summary>No money runs out or piles up, and there is always something to reach until all is reached.</summary>
+    [Fact]
+    public void TwoHundredDaysMakeSense()
+    {
+        var player = new Player(Design);
+        var rules = player.Game.Rules;
+        var (level, growth) = (0, 0);
+        for (var day = 1; day <= 200; day++)
+        {
+            player.PlayDay();
+            Assert.True(rules.PlayerAccessor.State.Level >= level, player.Report());
+            Assert.All(rules.ScorersAccessor.State.Values, value => Assert.InRange(value.Value, 0, 1_000_000));
+            level = rules.PlayerAccessor.State.Level;
+            if (day % 20 == 0)
+            {
+                Assert.True(player.Growth > growth, $"Nothing has grown for 20 days: day {day}, {player.Report()}");
+                growth = player.Growth;
+            }
+        }
+
+        Assert.True(level == rules.PlayerAccessor.Levels.Count, player.Report());
+        Assert.All(player.Stages, stage => Assert.True(player.CountStars(stage.Id) == 3, player.Report()));
+        Assert.True(rules.UnitsAccessor.State.Units.Count(unit => unit.Level >= level / 2) >= 3, player.Report());
+    }
 }

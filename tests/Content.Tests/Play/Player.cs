@@ -1,4 +1,5 @@
 using RiziVuder.Data;
+using RiziVuder.Logic;
 using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
@@ -33,6 +34,10 @@ public sealed class Player
     /// <summary>The stages that can be played, in the order of the story.</summary>
     public IEnumerable<IStage> Stages => Explorer.Stages.Values.Where(stage => !stage.ComingSoon && Explorer.State.Stages.ContainsKey(stage.Id)).OrderBy(stage => stage.PlotChapter);
 
+    /// <summary>All that was ever improved, as one number.</summary>
+    public int Growth => Units.State.Units.Sum(unit =>
+        unit.Level + unit.Stars + unit.EquipmentStars + unit.Abilities.Sum(ability => ability.Value) + unit.PerkStars.Sum(perk => perk.Value));
+
     private ExplorerAccessor Explorer => _game.Rules.ExplorerAccessor;
 
     private UnitsAccessor Units => _game.Rules.UnitsAccessor;
@@ -49,14 +54,35 @@ public sealed class Player
         _game.Send(commands => commands.RefreshAllShopGroups());
         for (var visit = 0; visit < 3; visit++)
         {
+            // What was written so far is on its way to the server.
+            LogicLog.IsClear = true;
             Visit();
             _game.Clock.Now += 8 * 3600;
         }
     }
 
+    /// <summary>How far the player has come, for whoever looks into a failed test.</summary>
+    public string Report()
+    {
+        var money = _game.Rules.ScorersAccessor.Static.Moneys.Values.Where(money => _game.Rules.ScorersAccessor.State.Values.ContainsKey(money.ScorerId));
+        return $"level {_game.Rules.PlayerAccessor.State.Level}, {Walks} walks, {LostWalks} of them lost"
+            + "; stars " + string.Join(' ', Stages.Select(stage => $"{stage.OrvanId}:{CountStars(stage.Id)}"))
+            + "; " + string.Join(' ', money.Select(money => $"{money.IconId}:{_game.Count(money.ScorerId)}"))
+            + "; level/stars/equipment " + string.Join(' ', Units.State.Units.Select(unit => $"{Units.Units[unit.Id].OrvanId}:{unit.Level}/{unit.Stars}/{unit.EquipmentStars}"));
+    }
+
     private void Visit()
     {
         _game.Send(commands => commands.ActivationTicker(0));
+        _game.Send(commands => commands.UpdateGacha());
+        foreach (var (groupId, group) in _game.Rules.ShopAccessor.State.Groups)
+        {
+            if (group.FinishTime != 0 && group.FinishTime <= _game.Clock.Now)
+            {
+                _game.Send(commands => commands.RefreshGroup(groupId, force: false));
+            }
+        }
+
         for (var walk = 0; walk < MostWalksAtOnce && FindStage() is { } stage; walk++)
         {
             Walk(stage.Id);

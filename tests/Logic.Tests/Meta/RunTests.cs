@@ -17,11 +17,13 @@ public class RunTests
             stage_refresh_cost:[{price:{money_type:5,value:#10}},{price:{money_type:5,value:#60}}],explore_stamina_cost:[{price:{money_type:5,value:#5}},{price:{money_type:5,value:#90}}]},
         stages:{12:{id:12,price:{money_type:5,value:#30},
             impact_finish:ImpChangeData{parameter:11,operator:Add,value:FormulaScorer{scorer:20}},impact_autowin:ImpChangeData{parameter:11,operator:Add,value:#1}},
-            13:{id:13,no_exit:true},14:{id:14,impact_autowin:ImpStageAccess{stage_id:99}}},
+            13:{id:13,no_exit:true},14:{id:14,impact_autowin:ImpStageAccess{stage_id:99}},
+            15:{id:15,impact_autowin:UnitImpExecute{target:AllAllies,condition_type:AllTargetsActivateAll,impact_unit:UnitImpExp{value:#60}}}},
         rooms:{1201:{stage_id:12}},
         interactive_objects:{1:{room_id:1201,revert:true},2:{room_id:1201}},
         units:{1001:{hp_max:#100,rarities:[{stars:1,shards:10,stamina:10}]},1002:{hp_max:#70.5,rarities:[{stars:1,shards:10,stamina:4},{stars:2,stamina:2}]},1003:{hp_max:#60,rarities:[{stars:1,shards:10}]}},
         perks:{7:{unit_id:1001,rarity:[{stars:1,charges:2}]},8:{unit_id:1002,endless:true}},
+        unit_levels:[{level:1},{level:2,exp_min:100}],
         items:{4:{},5:{}}
         """;
 
@@ -158,6 +160,17 @@ public class RunTests
         Assert.Equal((10, 3, 0, false), (Coins, _host.Rules.ScorersAccessor.State.Values[11], Stage.DailyNumber, Explorer.IsRun));
         Assert.Equal(3, _host.Rules.LogAccessor.State.Log.Count(entry => entry.Value.ToString()!.EndsWith("type:7,stage_id:12,template_id:87", StringComparison.Ordinal)));
         Assert.Empty(_host.Send(commands => commands.StageAutowin(12, -5)));
+    }
+
+    /// <summary>Nobody stands in the team any more after a run in which all have fallen.</summary>
+    [Fact]
+    public void WhoHasLostStillLearnsFromWhatIsKnown()
+    {
+        _host.Run(() => Array.ForEach([1001, 1002], id => _host.Rules.UnitsAccessor.SetUnitReserve(id, isDeath: true)));
+
+        _host.Send(commands => commands.StageAutowin(15, 1));
+
+        Assert.Equal([60, 60, 0], _host.Rules.UnitsAccessor.State.Units.Select(unit => unit.Exp));
     }
 
     /// <summary>A run that stayed open would keep every later one out.</summary>
