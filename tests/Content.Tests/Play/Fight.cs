@@ -1,3 +1,4 @@
+using Content.Tests.Battles;
 using RiziVuder.Data;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
@@ -10,18 +11,17 @@ public sealed class Fight(ContentGame game)
 {
     private const int MaxTurns = 1000;
 
-    private readonly List<(int Id, bool IsEnemy, double Time)> _order = [];
-
     private IBattleStateData Battle => game.Rules.BattleAccessor.State.Data!;
 
     /// <summary>Plays to the end and tells whether the team has won.</summary>
     public bool Play()
     {
         game.Send(commands => commands.StartBattle(null));
+        var order = new TurnOrder(Battle);
         for (var turn = 0; Battle.Status == BattleStatus.Running; turn++)
         {
             Assert.True(turn < MaxTurns, "A battle comes to no end");
-            var (id, isEnemy) = FindNext();
+            var (id, isEnemy) = order.FindNext();
             if (isEnemy)
             {
                 game.Send(commands => commands.ExecuteMobAbility(id));
@@ -66,30 +66,4 @@ public sealed class Fight(ContentGame game)
 
     private static int FindWeakest(ILogicDictionary<int, IMemberBattleData> members) =>
         members.Where(member => member.Value.Status == UnitBattleStatus.Live).MinBy(member => member.Value.CurrentHp).Key;
-
-    /// <summary>The lower a member's initiative, the sooner it comes again.</summary>
-    private (int Id, bool IsEnemy) FindNext()
-    {
-        _order.RemoveAll(member => !IsLive(member.Id, member.IsEnemy));
-        var now = _order.Count == 0 ? 0 : _order.Min(member => member.Time);
-        foreach (var isEnemy in (bool[])[false, true])
-        {
-            foreach (var (id, member) in GetSide(isEnemy))
-            {
-                if (member.Status == UnitBattleStatus.Live && !_order.Exists(other => other.Id == id && other.IsEnemy == isEnemy))
-                {
-                    _order.Add((id, isEnemy, now + member.Initiative!.Value));
-                }
-            }
-        }
-
-        var next = _order.MinBy(member => member.Time);
-        _order.Remove(next);
-        _order.Add((next.Id, next.IsEnemy, next.Time + GetSide(next.IsEnemy)[next.Id].Initiative!.Value));
-        return (next.Id, next.IsEnemy);
-    }
-
-    private bool IsLive(int id, bool isEnemy) => GetSide(isEnemy).TryGetValue(id, out var member) && member.Status == UnitBattleStatus.Live;
-
-    private ILogicDictionary<int, IMemberBattleData> GetSide(bool isEnemy) => isEnemy ? Battle.Enemies : Battle.Allies;
 }

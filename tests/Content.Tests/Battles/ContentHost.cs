@@ -1,0 +1,129 @@
+using System.Buffers.Binary;
+using Base;
+using RiziVuder.Data;
+using RiziVuder.Logic;
+using RiziVuder.Logic.Accessors;
+using RiziVuder.Logic.Static;
+using TurnBasedLogic.Contracts;
+using TurnBasedLogic.Core;
+
+namespace Content.Tests.Battles;
+
+/// <summary>The project's own game for a new player, without a screen and without saving. Any error in the log fails.</summary>
+public abstract class ContentHost : ICommandStorage, ILogicStorage, ILogController
+{
+    private static readonly ImpactType[] OnlyShown =
+    [
+        ImpactType.ImpBubble, ImpactType.ImpChangeMusic, ImpactType.ImpSoundControl, ImpactType.ImpBubbleIntObject, ImpactType.UnitImpBubble,
+        ImpactType.UnitImpColorFilter, ImpactType.ImpShake, ImpactType.UnitImpAnimState, ImpactType.ImpUnitInit, ImpactType.ImpNotifyOffer,
+        ImpactType.ImpNotifyGacha, ImpactType.ImpPushRequest, ImpactType.ImpPushOn, ImpactType.ImpPushOff, ImpactType.ImpRating,
+    ];
+
+    private readonly byte[] _content;
+
+    /// <summary>What the client would do after the impacts <paramref name="ignored"/> has nothing to do with this game.</summary>
+    protected ContentHost(byte[] content, int seed, params ImpactType[] ignored)
+    {
+        _content = content;
+        Environment = new() { Clock = Clock, Random = new Random(seed) };
+        Game = (InternalContext)ClientLogicCreator.Create(
+            LogicInitData.Builder.CreateClient(this).SetController(this).SetEnvironment(Environment).Build());
+        AddScreens(Game.Logics.ImpactController, ignored);
+    }
+
+    public InternalAccessors Rules => Game.Accessors;
+
+    public MovingClock Clock { get; } = new();
+
+    /// <summary>Over the hashes of all commands so far.</summary>
+    public ulong Checksum { get; private set; }
+
+    public ILogicStorage Storage => this;
+
+    public long Now => 0;
+
+    public LogLogicType LogType => LogLogicType.Error;
+
+    protected HostEnvironment Environment { get; }
+
+    protected InternalContext Game { get; }
+
+    public T GetStatic<T>() => Json.Read<T>(_content)!;
+
+    public T GetState<T>() => Json.Read<T>("{}")!;
+
+    public T? GetServerState<T>() => default;
+
+    public void SaveState<TState, TServerState>(TState clientState, TServerState? serverState)
+    {
+    }
+
+    public void SaveCommand(CommandData data, string[]? stateChanges, bool hasStateChanges)
+    {
+        if (data.StateHash is { } hash)
+        {
+            Checksum = (Checksum * 31) + BinaryPrimitives.ReadUInt64LittleEndian(hash);
+        }
+    }
+
+    public void ChangeServerState()
+    {
+    }
+
+    public void PreCommand()
+    {
+    }
+
+    public void Log(string message, bool hasError)
+    {
+        if (hasError)
+        {
+            throw new InvalidOperationException(message);
+        }
+    }
+
+    public void LogChanges(string[] mes)
+    {
+    }
+
+    public void Exeption(Exception exception, string nameCommand, object[] args) =>
+        throw new InvalidOperationException($"Error command = {nameCommand}({string.Join(',', args)}) {exception.Message}", exception);
+
+    public void LogImmediately(string message, LogLogicType type) => Log(message, type == LogLogicType.Error);
+
+    public bool TakesImmediately(LogLogicType type) => type == LogLogicType.Error;
+
+    /// <summary>What only a client can show happens without it, too.</summary>
+    protected static void AddScreens(ImpactController impacts, params ImpactType[] ignored) =>
+        Array.ForEach([.. OnlyShown, .. ignored], type => impacts.RegisterImpact<IImpact>(type, (_, _) => { }));
+
+    /// <summary>Lets the changes of the last command reach the client's views.</summary>
+    protected void Show()
+    {
+        foreach (var frame in Game.Logic.GetCutSceneResults())
+        {
+            frame.Execute();
+        }
+
+        foreach (var result in Game.Logic.GetCallbacks())
+        {
+            foreach (var frame in result.AbilityResult?.Frames ?? [])
+            {
+                frame.Execute();
+            }
+
+            foreach (var frame in result.OtherTurnResult?.Frames ?? [])
+            {
+                frame.Execute();
+            }
+        }
+    }
+
+    public sealed class MovingClock : TimeProvider
+    {
+        /// <summary>UTC, in Unix seconds; a midnight at first.</summary>
+        public long Now { get; set; } = 86400 * 20000;
+
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.FromUnixTimeSeconds(Now);
+    }
+}
