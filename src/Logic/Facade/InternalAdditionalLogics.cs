@@ -63,6 +63,11 @@ public sealed class InternalAdditionalLogics : BaseAdditionalContainer, ILogicAP
         ImpactLogic.PostInit();
     }
 
+    /// <summary>Does nothing: none of the above keeps anything of a player's state.</summary>
+    public void PostSetState()
+    {
+    }
+
     public IImpact?[] GetBattleImpacts() => Run(nameof(GetBattleImpacts), ContextLogic.GetBattleImpacts) ?? [];
 
     public void RegisterTrigger<T>(ITriggerChecker<T> checker)

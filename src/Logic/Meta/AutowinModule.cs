@@ -8,19 +8,27 @@ namespace RiziVuder.Logic.Modules;
 
 /// <summary>Settles a stage that the player knows well without playing it.</summary>
 [LogicElement(ElementType.Module)]
-public sealed class AutowinModule(ImpactController impact, FormulaController formula, ExplorerAccessor explorer, ScorersAccessor scorers)
+public sealed class AutowinModule(ImpactController impact, FormulaController formula, ExplorerAccessor explorer, ScorersAccessor scorers, ExplorerLogic explorerLogic)
 {
     public static AutowinModule CreateClient(
         ImpactController impact, FormulaController formula, ExplorerAccessor explorer, ScorersAccessor scorers, ExplorerLogic explorerLogic) =>
-        new(impact, formula, explorer, scorers);
+        new(impact, formula, explorer, scorers, explorerLogic);
 
     [Command]
     public void StageAutowin(int selectedStageId, int tryCount)
     {
         var design = explorer.Stages[selectedStageId];
         var stage = explorer.GetStage(selectedStageId);
-        scorers.CheckPrices(Enumerable.Repeat(design.Price, Math.Max(0, tryCount)), formula);
+        if (tryCount <= 0)
+        {
+            return;
+        }
 
+        explorer.CheckNoRun();
+        scorers.CheckPrices(Enumerable.Repeat(design.Price, tryCount), formula);
+
+        // The rewards go to those who stand in the team, and some may have fallen in the last run.
+        explorerLogic.PlaceTeam();
         var won = 0;
         try
         {

@@ -61,7 +61,7 @@ public sealed class ExplorerProgressModule(
         var design = explorer.Stages[stage];
 
         // The places come before the other checks: who is in the team is read from them.
-        PlaceTeam();
+        explorerLogic.PlaceTeam();
         if (units.ExplorerUnits.Length == 0)
         {
             throw new InvalidOperationException("The number of selected units in exploration should be: 0 < count < 3");
@@ -159,23 +159,6 @@ public sealed class ExplorerProgressModule(
         battle.State.Data = null;
         LogicLog.SetExplorer(explorer.State.StageId, result);
         explorerLogic.FinishExplorer(victory);
-    }
-
-    private void PlaceTeam()
-    {
-        var lastTeam = units.State.LastTeam;
-        var team = lastTeam.Select(member => (Unit: units.GetUnit(member.Key).Data, Place: member.Value)).ToList();
-        foreach (var (unit, place) in team)
-        {
-            // Whoever joined during an earlier run stands somewhere without being of the last team.
-            foreach (var other in units.State.Units.Where(other => place > 0 && other.ExplorerPosition == place && !lastTeam.ContainsKey(other.Id)))
-            {
-                other.ExplorerPosition = -1;
-            }
-
-            unit.ExplorerPosition = place;
-            unit.Reserve = false;
-        }
     }
 
     private void KeepItems(int[] inventoryIds)

@@ -162,15 +162,24 @@ public class RunTests
         Assert.Empty(_host.Send(commands => commands.StageAutowin(12, -5)));
     }
 
-    /// <summary>Nobody stands in the team any more after a run in which all have fallen.</summary>
+    /// <summary>Who has fallen stands beside the team until the next run, and would never learn from what is won at home.</summary>
     [Fact]
-    public void WhoHasLostStillLearnsFromWhatIsKnown()
+    public void TheFallenLearnFromAWonStageToo()
     {
-        _host.Run(() => Array.ForEach([1001, 1002], id => _host.Rules.UnitsAccessor.SetUnitReserve(id, isDeath: true)));
+        _host.Run(() => _host.Rules.UnitsAccessor.SetUnitReserve(1002, isDeath: true));
 
         _host.Send(commands => commands.StageAutowin(15, 1));
 
         Assert.Equal([60, 60, 0], _host.Rules.UnitsAccessor.State.Units.Select(unit => unit.Exp));
+    }
+
+    /// <summary>The client looks beforehand at what a won stage will bring.</summary>
+    [Fact]
+    public void ATeamOfWhichAllHaveFallenIsStillATeam()
+    {
+        _host.Run(() => Array.ForEach([1001, 1002], id => _host.Rules.UnitsAccessor.SetUnitReserve(id, isDeath: true)));
+
+        Assert.Equal([1001, 1002], _host.Logics.ContextLogic.FindExplorerTarget(ContextTargetType.AllAllies, null));
     }
 
     /// <summary>A run that stayed open would keep every later one out.</summary>
