@@ -14,8 +14,8 @@ public sealed class ContentGame : ContentHost
 {
     private readonly Queue<Action> _nextSteps = new();
 
-    public ContentGame(byte[] content)
-        : base(content, seed: 1)
+    public ContentGame(byte[] content, int seed)
+        : base(content, seed)
     {
         var impacts = Game.Logics.ImpactController;
         impacts.RegisterImpact<IImpactMoveTeamData>(ImpactType.ImpMoveTeam, (move, _) => _nextSteps.Enqueue(() => EnterRoom(move.RoomId)));

@@ -20,7 +20,11 @@ public sealed class Fight(ContentGame game)
         var order = new TurnOrder(Battle);
         for (var turn = 0; Battle.Status == BattleStatus.Running; turn++)
         {
-            Assert.True(turn < MaxTurns, "A battle comes to no end");
+            if (turn == MaxTurns)
+            {
+                throw new InvalidOperationException("A battle comes to no end");
+            }
+
             var (id, isEnemy) = order.FindNext();
             if (isEnemy)
             {

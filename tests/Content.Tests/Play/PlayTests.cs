@@ -10,7 +10,7 @@ public class PlayTests
     [Fact]
     public void ANewPlayerEarnsAllStarsOfTheFirstZoneInAFewDays()
     {
-        var player = new Player(Design);
+        var player = new Player(Design, seed: 1);
         for (var day = 0; day < 5; day++)
         {
             player.PlayDay();
@@ -25,7 +25,7 @@ public class PlayTests
     [Fact]
     public void TwoHundredDaysMakeSense()
     {
-        var player = new Player(Design);
+        var player = new Player(Design, seed: 1);
         var rules = player.Game.Rules;
         var (level, growth) = (0, 0);
         for (var day = 1; day <= 200; day++)

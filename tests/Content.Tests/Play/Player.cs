@@ -16,9 +16,9 @@ public sealed class Player
 
     private readonly ContentGame _game;
 
-    public Player(byte[] content)
+    public Player(byte[] content, int seed)
     {
-        _game = new(content);
+        _game = new(content, seed);
         _game.Send(commands => commands.ClearOldSession());
         _game.Send(commands => commands.StartSession());
         _game.Send(commands => commands.PlayerLevelUp());
@@ -61,15 +61,30 @@ public sealed class Player
         }
     }
 
-    /// <summary>How far the player has come, for whoever looks into a failed test.</summary>
-    public string Report()
+    /// <summary>How far the player has come.</summary>
+    public IEnumerable<(string What, long Amount)> Measure()
     {
-        var money = _game.Rules.ScorersAccessor.Static.Moneys.Values.Where(money => _game.Rules.ScorersAccessor.State.Values.ContainsKey(money.ScorerId));
-        return $"level {_game.Rules.PlayerAccessor.State.Level}, {Walks} walks, {LostWalks} of them lost"
-            + "; stars " + string.Join(' ', Stages.Select(stage => $"{stage.OrvanId}:{CountStars(stage.Id)}"))
-            + "; " + string.Join(' ', money.Select(money => $"{money.IconId}:{_game.Count(money.ScorerId)}"))
-            + "; level/stars/equipment " + string.Join(' ', Units.State.Units.Select(unit => $"{Units.Units[unit.Id].OrvanId}:{unit.Level}/{unit.Stars}/{unit.EquipmentStars}"));
+        yield return ("level", _game.Rules.PlayerAccessor.State.Level);
+        yield return ("stages", Stages.Count(stage => _game.Count("goal", stage.Id) > 0));
+        yield return ("stars", Stages.Sum(stage => CountStars(stage.Id)));
+        yield return ("walks", Walks);
+        yield return ("lost", LostWalks);
+        foreach (var money in _game.Rules.ScorersAccessor.Static.Moneys.Values.Where(money => _game.Rules.ScorersAccessor.State.Values.ContainsKey(money.ScorerId)))
+        {
+            yield return (money.IconId!, _game.Count(money.ScorerId));
+        }
+
+        var owned = Units.State.Units.Where(unit => unit.Level > 0).ToList();
+        yield return ("travellers", owned.Count);
+        yield return ("their levels", owned.Sum(unit => unit.Level));
+        yield return ("stars of theirs", owned.Sum(unit => unit.Stars));
+        yield return ("equipment", owned.Sum(unit => unit.EquipmentStars));
+        yield return ("abilities", owned.Sum(unit => unit.Abilities.Sum(ability => ability.Value)));
+        yield return ("perks", owned.Sum(unit => unit.PerkStars.Sum(perk => perk.Value)));
     }
+
+    /// <summary>The same for whoever looks into a failed test.</summary>
+    public string Report() => string.Join(", ", Measure().Select(part => $"{part.What} {part.Amount}"));
 
     private void Visit()
     {
@@ -85,8 +100,12 @@ public sealed class Player
 
         for (var walk = 0; walk < MostWalksAtOnce && FindStage() is { } stage; walk++)
         {
-            Walk(stage.Id);
+            var isWon = Walk(stage.Id);
             Spend();
+            if (!isWon)
+            {
+                break;
+            }
         }
 
         foreach (var stage in Stages.Where(stage => CountStars(stage.Id) == 3 && stage.Repeatable).ToList())

@@ -27,7 +27,11 @@ public sealed class Walk(ContentGame game, int stageId, bool isCurious)
         game.EnterRoom(Explorer.Stages[stageId].StartRoomId);
         for (var step = 0; Explorer.State.IsRun; step++)
         {
-            Assert.True(step < MaxSteps, $"No way leads out of stage {stageId}, room {Explorer.State.RoomId}");
+            if (step == MaxSteps)
+            {
+                throw new InvalidOperationException($"No way leads out of stage {stageId}, room {Explorer.State.RoomId}");
+            }
+
             var (item, index) = FindNext();
             if (item == null)
             {
