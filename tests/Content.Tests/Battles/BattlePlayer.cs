@@ -1,8 +1,11 @@
+using System.Buffers.Binary;
+using Base;
 using RiziVuder.Data;
 using RiziVuder.Logic;
 using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
+using TurnBasedLogic.Contracts;
 using TurnBasedLogic.Core;
 
 namespace Content.Tests.Battles;
@@ -11,67 +14,81 @@ namespace Content.Tests.Battles;
 /// Fights its way through the project's content by commands alone. Teams, fights and moves are drawn; the same seed plays the
 /// same battles.
 /// </summary>
-public sealed class BattlePlayer : ContentHost
+public sealed class BattlePlayer : ICommandStorage, ILogicStorage, ILogController
 {
     private const int MaxLevel = 20;
     private const int TeamSlots = 3;
 
-    private static readonly ImpactType[] BetweenBattles = [ImpactType.ImpMoveTeam, ImpactType.ImpCutScene, ImpactType.ImpCompleteStage];
-
+    private readonly byte[] _content;
     private readonly Random _random;
+    private readonly InternalContext _game;
     private readonly EmulateContext? _sandbox;
     private readonly IInteractiveObject[] _fights;
+    private readonly List<(int Id, bool IsEnemy, double Time)> _order = [];
 
     public BattlePlayer(byte[] content, int seed, bool hasSandbox)
-        : base(content, seed, BetweenBattles)
     {
+        _content = content;
         _random = new(seed);
+        var environment = new HostEnvironment { Clock = new StoppedClock(), Random = new Random(seed) };
+        _game = (InternalContext)ClientLogicCreator.Create(
+            LogicInitData.Builder.CreateClient(this).SetController(this).SetEnvironment(environment).Build());
+        AddScreens(_game.Logics);
         if (hasSandbox)
         {
             _sandbox = (EmulateContext)ClientLogicCreator.CreateEmulate(
-                LogicInitData.Builder.CreateEmulate(this).SetController(this).SetEnvironment(Environment).Build());
-            _sandbox.RefreshState(Game.State);
-            AddScreens(_sandbox.Logics.ImpactController, BetweenBattles);
+                LogicInitData.Builder.CreateEmulate(this).SetController(this).SetEnvironment(environment).Build());
+            _sandbox.RefreshState(_game.State);
+            AddScreens(_sandbox.Logics);
         }
 
-        _fights = [.. Game.Static.ExplorerStatic.Objects.Values.Where(item => item.IconType is IconType.Mob or IconType.Boss)];
+        _fights = [.. _game.Static.ExplorerStatic.Objects.Values.Where(item => item.IconType is IconType.Mob or IconType.Boss)];
         Change(CreateRoster);
     }
 
-    public IStateData State => Game.State;
+    public IStateData State => _game.State;
 
     public IEmulateStateData Sandbox => _sandbox!.State;
 
     /// <summary>All turns so far, of units and of mobs.</summary>
     public int Turns { get; private set; }
 
-    private BattleAccessor Battle => Rules.BattleAccessor;
+    /// <summary>Over the hashes of all commands so far.</summary>
+    public ulong Checksum { get; private set; }
 
-    private UnitsAccessor Units => Rules.UnitsAccessor;
+    public ILogicStorage Storage => this;
 
-    private ExplorerAccessor Explorer => Rules.ExplorerAccessor;
+    public long Now => 0;
+
+    public LogLogicType LogType => LogLogicType.Error;
+
+    private BattleAccessor Battle => _game.Accessors.BattleAccessor;
+
+    private UnitsAccessor Units => _game.Accessors.UnitsAccessor;
+
+    private ExplorerAccessor Explorer => _game.Accessors.ExplorerAccessor;
 
     /// <summary>Plays one battle to its end, at most that many turns, and tells how it came out.</summary>
     public BattleStatus Play(int maxTurns, Action? betweenTurns = null)
     {
         var fight = _fights[_random.Next(_fights.Length)];
         Change(() => Prepare(fight));
-        Game.Logic.ExecuteImpact(fight.Activations.Values.First().Impact, null, checkCondition: true);
-        Game.Commands.StartBattle(null);
+        _game.Logic.ExecuteImpact(fight.Activations.Values.First().Impact, null, checkCondition: true);
+        _game.Commands.StartBattle(null);
         Show();
 
+        _order.Clear();
         var battle = Battle.State.Data!;
-        var order = new TurnOrder(battle);
         for (var turn = 0; battle.Status == BattleStatus.Running && turn < maxTurns; turn++)
         {
             betweenTurns?.Invoke();
-            PlayTurn(Game.Commands, order.FindNext());
+            PlayTurn(_game.Commands, FindNext());
             Show();
             Turns++;
         }
 
         var result = battle.Status;
-        Game.Commands.FinishBattle();
+        _game.Commands.FinishBattle();
         LogicLog.IsClear = true;
         return result;
     }
@@ -85,15 +102,71 @@ public sealed class BattlePlayer : ContentHost
         _sandbox.BackState();
     }
 
+    public T GetStatic<T>() => Json.Read<T>(_content)!;
+
+    public T GetState<T>() => Json.Read<T>("{}")!;
+
+    public T? GetServerState<T>() => default;
+
+    public void SaveState<TState, TServerState>(TState clientState, TServerState? serverState)
+    {
+    }
+
+    public void SaveCommand(CommandData data, string[]? stateChanges, bool hasStateChanges)
+    {
+        if (data.StateHash is { } hash)
+        {
+            Checksum = (Checksum * 31) + BinaryPrimitives.ReadUInt64LittleEndian(hash);
+        }
+    }
+
+    public void ChangeServerState()
+    {
+    }
+
+    public void PreCommand()
+    {
+    }
+
+    public void Log(string message, bool hasError)
+    {
+        if (hasError)
+        {
+            throw new InvalidOperationException(message);
+        }
+    }
+
+    public void LogChanges(string[] mes)
+    {
+    }
+
+    public void Exeption(Exception exception, string nameCommand, object[] args) =>
+        throw new InvalidOperationException($"Error command = {nameCommand}({string.Join(',', args)})", exception);
+
+    public void LogImmediately(string message, LogLogicType type) => Log(message, type == LogLogicType.Error);
+
+    public bool TakesImmediately(LogLogicType type) => type == LogLogicType.Error;
+
+    /// <summary>What only a client can show happens without it, too.</summary>
+    private static void AddScreens(InternalAdditionalLogics logics)
+    {
+        ImpactType[] shown =
+        [
+            ImpactType.ImpMoveTeam, ImpactType.ImpCutScene, ImpactType.ImpBubble, ImpactType.ImpChangeMusic, ImpactType.ImpSoundControl, ImpactType.ImpCompleteStage,
+            ImpactType.ImpBubbleIntObject, ImpactType.UnitImpBubble, ImpactType.UnitImpColorFilter, ImpactType.ImpShake, ImpactType.UnitImpAnimState, ImpactType.ImpUnitInit,
+        ];
+        Array.ForEach(shown, type => logics.ImpactController.RegisterImpact<IImpact>(type, (_, _) => { }));
+    }
+
     private void Change(Action rule)
     {
-        Game.Logic.BatchAction(rule);
-        Game.ChangesApplier.ApplyAndClear();
+        _game.Logic.BatchAction(rule);
+        _game.ChangesApplier.ApplyAndClear();
     }
 
     private void CreateRoster()
     {
-        Rules.PlayerAccessor.State.Level = MaxLevel;
+        _game.Accessors.PlayerAccessor.State.Level = MaxLevel;
         foreach (var id in Units.Units.Keys)
         {
             Units.AddUnitShard(id, 1000);
@@ -112,7 +185,7 @@ public sealed class BattlePlayer : ContentHost
         var stage = Explorer.Rooms[fight.RoomId].StageId;
         Explorer.SetCurrentStage(stage);
         Explorer.GetStage(stage).Values.Clear();
-        Game.Logics.ImpactLogic.ExecuteImpact(Explorer.Rooms[Explorer.Stages[stage].StartRoomId].Impact, null, checkCondition: true);
+        _game.Logics.ImpactLogic.ExecuteImpact(Explorer.Rooms[Explorer.Stages[stage].StartRoomId].Impact, null, checkCondition: true);
         (Explorer.State.RoomId, Explorer.State.LastInteractiveId) = (fight.RoomId, fight.Id);
 
         foreach (var unit in Units.State.Units)
@@ -125,8 +198,34 @@ public sealed class BattlePlayer : ContentHost
         {
             var unit = Units.State.Units[_random.Next(Units.State.Units.Count)];
             (unit.ExplorerPosition, unit.Level, unit.Exp, unit.FamiliarUnlock) = (slot, _random.Next(1, 8), 0, _random.Next(4) > 0);
-            unit.CurrentHp = (float)Units.CalculateMaxHp(unit, Rules.FormulaController, new FormulaContext { TargetData = new(unit.Id) }).Value;
+            unit.CurrentHp = (float)Units.CalculateMaxHp(unit, _game.Accessors.FormulaController, new FormulaContext { TargetData = new(unit.Id) }).Value;
         }
+    }
+
+    /// <summary>The lower a member's initiative, the sooner it comes again.</summary>
+    private (int Id, bool IsEnemy) FindNext()
+    {
+        var battle = Battle.State.Data!;
+        _order.RemoveAll(member => !IsLive(member.Id, member.IsEnemy));
+        var now = _order.Count == 0 ? 0 : _order.Min(member => member.Time);
+        foreach (var (members, isEnemy) in new[] { (battle.Allies, false), (battle.Enemies, true) })
+        {
+            foreach (var (id, member) in members)
+            {
+                if (member.Status == UnitBattleStatus.Live && !_order.Exists(other => other.Id == id && other.IsEnemy == isEnemy))
+                {
+                    _order.Add((id, isEnemy, now + member.Initiative!.Value));
+                }
+            }
+        }
+
+        var next = _order.MinBy(member => member.Time);
+        _order.Remove(next);
+        _order.Add((next.Id, next.IsEnemy, next.Time + (next.IsEnemy ? battle.Enemies : battle.Allies)[next.Id].Initiative!.Value));
+        return (next.Id, next.IsEnemy);
+
+        bool IsLive(int id, bool isEnemy) =>
+            (isEnemy ? battle.Enemies : battle.Allies).TryGetValue(id, out var member) && member.Status == UnitBattleStatus.Live;
     }
 
     private void PlayTurn(ICommands commands, (int Id, bool IsEnemy) member)
@@ -143,7 +242,7 @@ public sealed class BattlePlayer : ContentHost
             return;
         }
 
-        var rules = Game.Logics.BattleLogic;
+        var rules = _game.Logics.BattleLogic;
         var abilities = rules.GetAbilities(member.Id)
             .Where(ability => ability.Activation!.Type == TriggerType.TriggerManual && rules.HasExecuteAbility(member.Id, ability.Id) && rules.CanPay(member.Id, ability.Id))
             .ToList();
@@ -155,5 +254,26 @@ public sealed class BattlePlayer : ContentHost
             _ => [-1],
         };
         commands.ExecuteUnitAbility(member.Id, targets[_random.Next(targets.Length)], ability.Id);
+    }
+
+    private void Show()
+    {
+        foreach (var result in _game.Logic.GetCallbacks())
+        {
+            foreach (var frame in result.AbilityResult?.Frames ?? [])
+            {
+                frame.Execute();
+            }
+
+            foreach (var frame in result.OtherTurnResult?.Frames ?? [])
+            {
+                frame.Execute();
+            }
+        }
+    }
+
+    private sealed class StoppedClock : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.FromUnixTimeSeconds(1700000000);
     }
 }
