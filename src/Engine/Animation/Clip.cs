@@ -35,9 +35,13 @@ public sealed class Clip
     public bool Moves(string part) => _parts.ContainsKey(part);
 
     /// <summary>A looping clip goes round; another rests in its last pose.</summary>
-    public PartPose At(string part, float time)
+    public PartPose At(string part, float time) => At(Find(part), time);
+
+    internal PartMovement? Find(string part) => _parts.GetValueOrDefault(part);
+
+    internal PartPose At(PartMovement? movement, float time)
     {
-        if (!_parts.TryGetValue(part, out var movement))
+        if (movement == null)
         {
             return PartPose.Drawn;
         }
@@ -89,7 +93,7 @@ public sealed class Clip
         _events.Insert(place < 0 ? _events.Count : place, moment);
     }
 
-    private sealed class PartMovement
+    internal sealed class PartMovement
     {
         public Track?[] Tracks { get; } = new Track?[6];
 

@@ -17,6 +17,7 @@ public sealed class Figure
     private readonly PartPose[] _earlierPoses;
     private readonly float[] _swings;
     private readonly float[] _none;
+    private readonly Clip.PartMovement?[] _movements;
 
     // What the clip before left behind, mixed with the first moments of the new one.
     private readonly PartPose[] _leftPoses;
@@ -32,6 +33,7 @@ public sealed class Figure
         _whole = puppet.Shape.Parts.Count;
         (_joints, _earlier) = (new Joints(puppet.Shape), new Joints(puppet.Shape));
         (_poses, _earlierPoses, _leftPoses) = (new PartPose[_whole + 1], new PartPose[_whole + 1], new PartPose[_whole + 1]);
+        _movements = new Clip.PartMovement?[_whole + 1];
         (_swings, _leftSwings, _none) = (new float[_whole], new float[_whole], new float[_whole]);
     }
 
@@ -49,7 +51,20 @@ public sealed class Figure
 
     public Puppet Puppet { get; }
 
-    public Clip? Clip { get; private set; }
+    public Clip? Clip
+    {
+        get;
+        private set
+        {
+            field = value;
+            for (var part = 0; part < _whole; part++)
+            {
+                _movements[part] = value?.Find(Puppet.Shape.Parts[part].Name);
+            }
+
+            _movements[_whole] = value?.Find(Clip.Whole);
+        }
+    }
 
     /// <summary>From 0 to 1: how far into a looping clip it begins, so that a crowd does not move in step.</summary>
     public float Phase { get; init; }
@@ -157,7 +172,11 @@ public sealed class Figure
         }
 
         _isPlaced = true;
-        TakePoses(_poses, 0);
+        for (var part = 0; part <= _whole; part++)
+        {
+            _poses[part] = PoseOf(part, 0);
+        }
+
         _joints.Place(Puppet.Order, _poses, _none);
         if (Puppet.Lagging.Length == 0)
         {
@@ -166,7 +185,11 @@ public sealed class Figure
 
         foreach (var group in Puppet.Lagging)
         {
-            TakePoses(_earlierPoses, group.Seconds);
+            foreach (var part in group.Order)
+            {
+                _earlierPoses[part] = PoseOf(part, group.Seconds);
+            }
+
             _earlier.Place(group.Order, _earlierPoses, _none);
             foreach (var part in group.Parts)
             {
@@ -177,15 +200,16 @@ public sealed class Figure
         _joints.Place(Puppet.Order, _poses, _swings);
     }
 
-    private void TakePoses(PartPose[] poses, float secondsAgo)
+    private PartPose PoseOf(int part, float secondsAgo)
     {
-        var mixed = Math.Clamp((_blended - secondsAgo) / BlendSeconds, 0, 1);
-        for (var part = 0; part <= _whole; part++)
+        var mixed = (_blended - secondsAgo) / BlendSeconds;
+        if (mixed <= 0)
         {
-            var name = part == _whole ? Clip.Whole : Puppet.Shape.Parts[part].Name;
-            var pose = Clip?.At(name, Time - secondsAgo) ?? PartPose.Drawn;
-            poses[part] = mixed < 1 ? PartPose.Mix(_leftPoses[part], pose, mixed) : pose;
+            return _leftPoses[part];
         }
+
+        var pose = Clip?.At(_movements[part], Time - secondsAgo) ?? PartPose.Drawn;
+        return mixed < 1 ? PartPose.Mix(_leftPoses[part], pose, mixed) : pose;
     }
 
     /// <summary>Degrees by which a trailing part stays behind, so that its tip points to where it was.</summary>
