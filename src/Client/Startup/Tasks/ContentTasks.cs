@@ -31,15 +31,15 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
         var platform = ElementsManager.Resolve<GamePlatform>();
         var common = CommonSettings.Read(loop.ContentFolder);
         var build = new ProdBuildSettings(platform.Language, new PluginCreateSettings(common));
+        Settings = new InitSettings(common, build, platform.Environment.AppVersion);
+        LogicStorage = new LogicDataStorage(Settings);
+        var reading = LogicStorage.ReadAhead();
         if (!common.Data.ContainsKey(build.Server))
         {
             yield return Wait.Until(() => platform.OwnServer.IsCompleted);
             common.Data[build.Server] = AddressOf(platform.OwnServer) + "{0}/";
         }
 
-        Settings = new InitSettings(common, build, platform.Environment.AppVersion);
-        LogicStorage = new LogicDataStorage(Settings);
-        var reading = LogicStorage.ReadAhead();
         yield return Wait.Until(() => reading.IsCompleted);
         _model.SetStaticData(ClientLogicCreator.GetStaticData(LogicStorage), isFinal: false);
         if (loop.Preferences.GetNumber(Terms) == 0)
