@@ -15,6 +15,9 @@ public sealed class GamePlatform
     /// <summary>The address of the server that the program has started itself, for a game whose settings name none.</summary>
     public Task<Uri> OwnServer { get; init; } = Task.FromException<Uri>(new InvalidOperationException("No server was started"));
 
+    /// <summary>The design data for the first start, if the program has begun to read them before there was a window.</summary>
+    public Task<DesignData>? DesignData { get; set; }
+
     public required INetwork Network { get; init; }
 
     /// <summary>A command has failed, so that the next start goes on from the last saved state.</summary>

@@ -1,9 +1,7 @@
-using Base;
 using Engine.Loop;
 using Engine.Storage;
 using RiziVuder.Logic;
 using Systems.Systems.Storage;
-using Systems.Utility;
 using TurnBasedLogic.Contracts;
 
 namespace Client.Startup;
@@ -47,9 +45,7 @@ public sealed class LogicDataStorage : ILogicStorage
     private readonly RiziVuderSerializator _serializator = new();
     private readonly PlayerPrefsSaver _records;
     private readonly PreferenceStore _preferences = GameLoop.Current.Preferences;
-    private Task<(DesignText Text, byte[]? Packaged)>? _ahead;
-    private DesignText? _staticData;
-    private string? _currentLocale;
+    private DesignData? _staticData;
 
     public LogicDataStorage(InitSettings settings)
     {
@@ -71,27 +67,36 @@ public sealed class LogicDataStorage : ILogicStorage
     /// <summary>Exactly as it was saved; empty before the first command.</summary>
     public string SavedState => _preferences.GetText(StateKey);
 
-    /// <summary>Reads the design data on another thread, so that the picture moves on.</summary>
-    public Task ReadAhead() => _ahead = Task.Run(ReadArchive(_settings.LocaleIndex));
-
     public T GetStatic<T>()
     {
-        if (_staticData == null || _currentLocale != _settings.LocaleIndex)
+        if (_staticData?.Locale != _settings.LocaleIndex)
         {
-            _currentLocale = _settings.LocaleIndex;
-            Take(_ahead?.GetAwaiter().GetResult() ?? ReadArchive(_currentLocale)());
-            _ahead = null;
+            Take(DesignData.Read(_preferences.Folder, GameLoop.Current.ContentFolder, _settings.LocaleIndex));
         }
 
         return _staticData!.GetStatic<T>();
     }
 
+    /// <summary>Takes data that somebody has read ahead.</summary>
+    public void Take(DesignData data)
+    {
+        _staticData = data;
+        if (data.Packaged != null)
+        {
+            // Forgotten first, so that a newer archive is fetched even if the game ends right here.
+            var fetched = FetchedArchives;
+            fetched.SetTime(data.Locale, null);
+            FetchedArchives = fetched;
+            SafeFile.Write(_settings.PathZip, data.Packaged);
+        }
+    }
+
     /// <summary>Takes a newer archive once it has proved to be whole; else it throws, and everything stays as it was.</summary>
     public void RefreshStatic(byte[] archive)
     {
-        var text = DesignText.Open(archive, _settings.LocaleIndex, _settings.ArchivePassword);
+        var data = DesignData.Open(archive, _settings.LocaleIndex, _settings.ArchivePassword);
         SafeFile.Write(_settings.PathZip, archive);
-        _staticData = text;
+        _staticData = data;
     }
 
     public T GetState<T>()
@@ -105,63 +110,4 @@ public sealed class LogicDataStorage : ILogicStorage
 
     public void SaveState<TState, TServerState>(TState clientState, TServerState? serverState) =>
         _preferences.SetText(StateKey, _serializator.Serialize(clientState));
-
-    /// <summary>The player's own copy, or the one that came with the game if that is newer or the only one that can be read.</summary>
-    private Func<(DesignText Text, byte[]? Packaged)> ReadArchive(string locale)
-    {
-        // The folders belong to the game's thread.
-        var (own, packaged, password) = (_settings.PathZip, _settings.BuildPath, _settings.ArchivePassword);
-        return () =>
-        {
-            try
-            {
-                if (File.Exists(own) && File.GetLastWriteTimeUtc(own) >= File.GetLastWriteTimeUtc(packaged))
-                {
-                    return (DesignText.Open(File.ReadAllBytes(own), locale, password), null);
-                }
-            }
-            catch (Exception fault)
-            {
-                EngineLog.Warning($"The design data cannot be read, those that came with the game take their place: {fault.Message}");
-            }
-
-            var archive = File.ReadAllBytes(packaged);
-            return (DesignText.Open(archive, locale, password), archive);
-        };
-    }
-
-    private void Take((DesignText Text, byte[]? Packaged) read)
-    {
-        _staticData = read.Text;
-        if (read.Packaged != null)
-        {
-            // Forgotten first, so that a newer archive is fetched even if the game ends right here.
-            var fetched = FetchedArchives;
-            fetched.SetTime(_currentLocale!, null);
-            FetchedArchives = fetched;
-            SafeFile.Write(_settings.PathZip, read.Packaged);
-        }
-    }
-
-    /// <summary>Parsed once, for all who ask.</summary>
-    private sealed class DesignText : IStaticInitializator
-    {
-        private byte[]? _text;
-        private object? _cache;
-
-        /// <summary>Throws unless everything in it is sound.</summary>
-        public static DesignText Open(byte[] archive, string locale, string password)
-        {
-            var text = new DesignText { _text = ZipFile.ReadEntry(archive, $"tmp/content_{locale}.json", password) };
-            ClientLogicCreator.GetStaticData(text);
-            return text;
-        }
-
-        public T GetStatic<T>()
-        {
-            _cache ??= Json.Read<T>(_text!);
-            _text = null;
-            return (T)_cache!;
-        }
-    }
 }

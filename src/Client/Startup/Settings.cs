@@ -170,10 +170,10 @@ public sealed class InitSettings(CommonSettings settings, IBuildSettings build, 
     public string BuildPath => GetBuildPath(LocaleIndex);
 
     /// <summary>The player's own copy of the design data.</summary>
-    public static string GetPathZip(string locale) => Path.Combine(GameLoop.Current.Preferences.Folder, $"content_{locale}.zip");
+    public static string GetPathZip(string locale) => DesignData.OwnPath(GameLoop.Current.Preferences.Folder, locale);
 
     /// <summary>The copy that came with the game.</summary>
-    public static string GetBuildPath(string locale) => Path.Combine(GameLoop.Current.ContentFolder, "Content", $"content_{locale}.zip");
+    public static string GetBuildPath(string locale) => DesignData.PackagedPath(GameLoop.Current.ContentFolder, locale);
 
     public void SaveVersion(string newVersion) => settings.SaveVersion(newVersion);
 }

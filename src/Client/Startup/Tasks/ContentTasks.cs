@@ -33,7 +33,10 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
         var build = new ProdBuildSettings(platform.Language, new PluginCreateSettings(common));
         Settings = new InitSettings(common, build, platform.Environment.AppVersion);
         LogicStorage = new LogicDataStorage(Settings);
-        var reading = LogicStorage.ReadAhead();
+        // On another thread, so that the opening picture moves on.
+        var (data, content, locale) = (loop.Preferences.Folder, loop.ContentFolder, Settings.LocaleIndex);
+        var reading = platform.DesignData ?? Task.Run(() => DesignData.Read(data, content, locale));
+        platform.DesignData = null;
         if (!common.Data.ContainsKey(build.Server))
         {
             yield return Wait.Until(() => platform.OwnServer.IsCompleted);
@@ -41,6 +44,7 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
         }
 
         yield return Wait.Until(() => reading.IsCompleted);
+        LogicStorage.Take(reading.GetAwaiter().GetResult());
         _model.SetStaticData(ClientLogicCreator.GetStaticData(LogicStorage), isFinal: false);
         if (loop.Preferences.GetNumber(Terms) == 0)
         {
