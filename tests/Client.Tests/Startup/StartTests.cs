@@ -157,6 +157,8 @@ public sealed class StartTests : IDisposable
         game.Services.AddDisposebleObject(new Stubborn(), 3);
         var objects = game.Loop.Scenes.Lasting.Roots.Select(root => root.Name).ToList();
         Commands(game).SetSettingsSoundOff(true);
+        var steps = 0;
+        game.Loop.Start(Step());
 
         game.Loop.Pause(true);
         game.Loop.Advance(100000);
@@ -165,7 +167,17 @@ public sealed class StartTests : IDisposable
 
         Assert.Equal(objects, game.Loop.Scenes.Lasting.Roots.Select(root => root.Name));
         Assert.True(Context(game).State.SettingsState.SoundOff.Value);
+        Assert.InRange(steps, 1, 3);
         Assert.DoesNotContain(game.Log, entry => entry.Level == LogLevel.Exception);
+
+        IEnumerator<Wait?> Step()
+        {
+            while (true)
+            {
+                steps++;
+                yield return null;
+            }
+        }
     }
 
     [Fact]

@@ -238,7 +238,7 @@ public sealed class TaskManager : Component, ITaskManager
 
         OnFinishTask?.Invoke(task);
         CompleteTask(type, task);
-        task.Dispose();
+        Guard(type, task.Dispose);
         if (_data.CountTask == 0)
         {
             _isFinished = true;

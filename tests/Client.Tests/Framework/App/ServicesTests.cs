@@ -153,6 +153,31 @@ public sealed class ServicesTests : IDisposable
     }
 
     [Fact]
+    public void AListMayChangeWhileItIsWalked()
+    {
+        List<int> numbers = [1, 2, 3];
+        numbers.SafeForEach(0, number =>
+        {
+            _run.Notes.Add($"{number}");
+            if (number < 10)
+            {
+                numbers.Add(number * 10);
+            }
+        });
+        numbers.SafeForEachRevert(number => numbers.Remove(number));
+
+        Assert.Equal(["2", "3", "20", "30"], _run.Notes);
+        Assert.Empty(numbers);
+    }
+
+    [Fact]
+    public void APackedTextCanBeReadAgain()
+    {
+        Assert.Equal("d41d8cd98f00b204e9800998ecf8427e", Md5.GetHash(""));
+        Assert.Equal("Привет", System.Text.Encoding.UTF8.GetString(ZipFile.ReadEntry(ZipFile.ZipContents("Привет"), "content.txt", "")));
+    }
+
+    [Fact]
     public void BadgesAddUpAndSurviveARestart()
     {
         var storage = new PlayerPrefsSaver(new Client.Startup.RiziVuderSerializator(), "Dev");
