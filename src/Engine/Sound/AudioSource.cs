@@ -123,6 +123,10 @@ public sealed class AudioSource : Component
         Apply();
     }
 
+    /// <summary>Lets another object play in the same way, beside this one.</summary>
+    public AudioSource CopyTo(SceneObject other) =>
+        other.Add(new AudioSource { Clip = Clip, Group = Group, Loop = Loop, Pitch = Pitch, Volume = Volume, Mute = Mute });
+
     /// <summary>Changes the volume over a time.</summary>
     public void FadeTo(float volume, float seconds, bool thenStop = false) =>
         (_fadeFrom, _fadeTo, _fadeSeconds, _fadeTime, _stopsAfterFade) = (Volume, volume, Math.Max(seconds, 0.001f), 0, thenStop);
