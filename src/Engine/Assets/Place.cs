@@ -21,4 +21,5 @@ public sealed record PlaceLayer(string Name, string Picture, float Travel);
 /// <param name="X">From the left edge of the place.</param>
 /// <param name="Y">Above the lower edge of the view.</param>
 /// <param name="Picture">The thing or figure that is seen there, if any.</param>
-public sealed record PlacePoint(string Name, float X, float Y, string? Picture);
+/// <param name="Width">Maps mark areas: this one reaches so far to the right of its lower left corner, and <paramref name="Height"/> up.</param>
+public sealed record PlacePoint(string Name, float X, float Y, string? Picture, float Width = 0, float Height = 0);

@@ -53,11 +53,16 @@ internal sealed class SceneryStep : IContentStep
         };
     }
 
-    private static PlacePoint ReadPoint(Drawing drawing, XElement point) => new(
-        Drawing.Text(point, "data-point") ?? throw drawing.Fault(point, "a point needs its data-point"),
-        drawing.Number(point, "cx") ?? throw drawing.Fault(point, "a point needs its cx"),
-        drawing.Box.Height - (drawing.Number(point, "cy") ?? throw drawing.Fault(point, "a point needs its cy")),
-        Drawing.Text(point, "data-picture"));
+    private static PlacePoint ReadPoint(Drawing drawing, XElement point)
+    {
+        var name = Drawing.Text(point, "data-point") ?? throw drawing.Fault(point, "a point needs its data-point");
+        var picture = Drawing.Text(point, "data-picture");
+        var isArea = point.Name.LocalName == "rect";
+        var (width, height) = isArea ? (Read("width"), Read("height")) : (0, 0);
+        return new PlacePoint(name, Read(isArea ? "x" : "cx"), drawing.Box.Height - Read(isArea ? "y" : "cy") - height, picture, width, height);
+
+        float Read(string attribute) => drawing.Number(point, attribute) ?? throw drawing.Fault(point, $"a point needs its {attribute}");
+    }
 
     private static IEnumerable<XElement> Layers(Drawing drawing) => drawing.Groups.Where(group => drawing.Id(group) != "points");
 
