@@ -14,7 +14,7 @@ public sealed class PlaceTests : IDisposable
     {
         var data = StaticDataReader.ReadAndBuild(DesignArchive.Read("en"));
         var faults = new List<string>();
-        foreach (var room in data.ExplorerStatic.Rooms.Values.Where(room => _assets.Has<Place>(room.OrvanId!)))
+        foreach (var room in data.ExplorerStatic.Rooms.Values)
         {
             var points = _assets.Get<Place>(room.OrvanId!).Points;
             string[] wanted =
@@ -29,6 +29,30 @@ public sealed class PlaceTests : IDisposable
         }
 
         Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void MapsLeadToEveryZoneStageAndRoom()
+    {
+        var explorer = StaticDataReader.ReadAndBuild(DesignArchive.Read("en")).ExplorerStatic;
+        var faults = new List<string>();
+        foreach (var world in explorer.Worlds.Values)
+        {
+            var zones = explorer.Zones.Values.Where(zone => zone.WorldId == world.Id).ToList();
+            Look(world.OrvanId!, zones.Select(zone => zone.OrvanId!));
+            foreach (var zone in zones)
+            {
+                var stages = explorer.Stages.Values.Where(stage => stage.ZoneId == zone.Id).ToList();
+                Look($"{zone.OrvanId}_content", stages.Select(stage => stage.OrvanId!));
+                stages.ForEach(stage => Look($"{stage.OrvanId}_Map", explorer.Rooms.Values.Where(room => room.StageId == stage.Id).Select(room => room.OrvanId!)));
+            }
+        }
+
+        Assert.Empty(faults);
+
+        void Look(string map, IEnumerable<string> wanted) => faults.AddRange(wanted
+            .Except(_assets.Get<Place>(map).Points.Where(point => point is { Width: > 0, Height: > 0 }).Select(point => point.Name))
+            .Select(name => $"{map}: no area '{name}'"));
     }
 
     public void Dispose() => _assets.Dispose();
