@@ -13,6 +13,7 @@ namespace Content.Tests.Play;
 public sealed class Player
 {
     private const int MostWalksAtOnce = 4;
+    private const int MostDrawsAtOnce = 20;
 
     private readonly ContentGame _game;
 
@@ -185,14 +186,16 @@ public sealed class Player
     {
         foreach (var (gachaId, gacha) in Inventory.Static.GachaItems)
         {
-            while (_game.Holds(gacha.Visibility)
-                && Inventory.GetGacha(gachaId, GachaCountType.One, _game.Rules.ConditionController).Price is { } price
-                && IsCheap(price.Prices.Values))
+            for (var draw = 0; draw < MostDrawsAtOnce && IsWorthADraw(gachaId, gacha); draw++)
             {
                 _game.Send(commands => commands.Drop(gachaId, GachaCountType.One));
             }
         }
     }
+
+    private bool IsWorthADraw(int gachaId, IGacha gacha) => _game.Holds(gacha.Visibility)
+        && Inventory.GetGacha(gachaId, GachaCountType.One, _game.Rules.ConditionController).Price is { } price
+        && IsCheap(price.Prices.Values);
 
     private void Improve(int unitId)
     {
