@@ -24,16 +24,6 @@ public interface IInitTaskProgress : IInitTask
     void SetProgressProvider(ITaskProgressProvider provider);
 }
 
-public interface ITaskChangeProgress
-{
-    void SetProgress(IInitTask task, float progress);
-}
-
-public interface ITaskProgressProvider
-{
-    event Action<float>? ProgressChanged;
-}
-
 /// <summary>Waits until a task reports success or failure.</summary>
 public sealed class TaskYieldData(Action<bool> onCompleted) : IWaitToken
 {
@@ -153,73 +143,4 @@ public abstract class InitAsyncTaskBase : InitTaskBase
     }
 
     protected abstract void Handle(TaskYieldData data);
-}
-
-public static class ErrorCreator
-{
-    public const long RunErrorType = 110200;
-
-    public static IError CreateExeptionTask(Type task, Exception exception) =>
-        new InitError($"Exeption in task = {task}, message = {exception.Message}", exception.StackTrace ?? "");
-
-    public static IError CreateCoreTask(string error, string stackTrace) => new InitError("error = " + error, stackTrace);
-}
-
-public sealed record InitError(string Message, string StackTrace) : IError
-{
-    public long Code => ErrorCreator.RunErrorType;
-
-    public string Name => "Init Error";
-
-    public object? Data => null;
-}
-
-/// <summary>Adds up the progress of all tasks, each by its weight.</summary>
-public sealed class TaskProgressController : ITaskProgressProvider, ITaskChangeProgress
-{
-    private readonly Dictionary<IInitTask, float> _progresses;
-    private readonly float _commonWeight;
-
-    // Many small steps must add up to a whole.
-    private double _commonProgress;
-    private bool _stop;
-
-    public TaskProgressController(IEnumerable<IInitTask> tasks)
-    {
-        _progresses = tasks.ToDictionary(task => task, _ => 0f);
-        _commonWeight = _progresses.Keys.Sum(task => task.Weight);
-    }
-
-    public event Action<float>? ProgressChanged;
-
-    /// <summary>From now on nothing changes any more.</summary>
-    public void Stop() => _stop = true;
-
-    public void SetProgress(IInitTask task, float progress)
-    {
-        if (_stop)
-        {
-            return;
-        }
-
-        if (!_progresses.TryGetValue(task, out var old) && MustStop($"Missing Task {task.GetType()} in progress Controller"))
-        {
-            return;
-        }
-
-        if (progress <= 1 && old <= progress)
-        {
-            _progresses[task] = progress;
-            _commonProgress += ((double)progress - old) * task.Weight / _commonWeight;
-        }
-        else if (MustStop($"Wrong progress task = {task.GetType()} value {progress} old {old}"))
-        {
-            return;
-        }
-
-        ProgressChanged?.Invoke((float)_commonProgress);
-    }
-
-    private static bool MustStop(string error) =>
-        ErrorHandler.HandleErrorResult(ErrorCreator.CreateCoreTask(error, Environment.StackTrace)) == ErrorHandleResult.Stop;
 }

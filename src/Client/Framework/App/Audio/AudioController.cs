@@ -1,0 +1,84 @@
+using Core.Contracts.Audio;
+using Engine.Objects;
+using Engine.Sound;
+
+namespace Core.Audio;
+
+/// <summary>Lets parts of a scene find the controller that is in use.</summary>
+public sealed class AudioControllerHolder
+{
+    public AudioController? Controller { get; private set; }
+
+    public void SetAudioController(AudioController controller) => Controller = controller;
+}
+
+/// <summary>Plays music that fades from piece to piece, and sounds on as many speakers as they need.</summary>
+public sealed class AudioController : Component, IDisposable
+{
+    private readonly AudioControllerHolder _audioControllerHolder = new();
+    private readonly HashSet<AudioElementType> _playingElements = [];
+    private MusicSystem _musicSystem = null!;
+    private SoundEffecstSystem _effectSystem = null!;
+    private AudioElement? _cachedMusic;
+    private IDisposable? _cachedMusicDisposable;
+
+    public void Init(IResourceAudio storage)
+    {
+        _playingElements.Clear();
+        _musicSystem = Object.Get<MusicSystem>() ?? Object.Add<MusicSystem>();
+        _effectSystem = Object.Get<SoundEffecstSystem>() ?? Object.Add<SoundEffecstSystem>();
+        _musicSystem.Init(storage);
+        _effectSystem.Init(storage);
+        _audioControllerHolder.SetAudioController(this);
+    }
+
+    public AudioSystemBase GetAudioSystemBytype(AudioElementType type) => type == AudioElementType.Sound ? _effectSystem : _musicSystem;
+
+    /// <summary>Disposing the answer silences the element. Null when there is no speaker for it.</summary>
+    public IDisposable? Play(AudioElement element, bool loop)
+    {
+        if (element == _cachedMusic)
+        {
+            return _cachedMusicDisposable;
+        }
+
+        var played = GetAudioSystemBytype(element.Type).Play(element, loop);
+        if (element.Type == AudioElementType.Music)
+        {
+            (_cachedMusic, _cachedMusicDisposable) = (element, played);
+        }
+
+        return played;
+    }
+
+    public void StopMusic(AudioPriority priority, Action onDone) => _musicSystem.StopMusicWithFade(priority, onDone);
+
+    public void StopAllSoundEffect() => _effectSystem.ReleaseAllSpeakersForced();
+
+    /// <summary>Music and ambience have one volume: whoever mutes one mutes both.</summary>
+    public void Mute(AudioElementType type, bool mute)
+    {
+        Object.Loop.Sound.SetFloat(type == AudioElementType.Sound ? "SFXVolume" : "MusicVolume", mute ? SoundMixer.Silent : 0);
+        if (mute)
+        {
+            _playingElements.Remove(type);
+        }
+        else
+        {
+            _playingElements.Add(type);
+        }
+    }
+
+    public void Mute(IEnumerable<AudioElementType> types, bool mute)
+    {
+        foreach (var type in types)
+        {
+            Mute(type, mute);
+        }
+    }
+
+    /// <summary>The kinds that were unmuted.</summary>
+    public IReadOnlySet<AudioElementType> GetPlayingSources() => _playingElements;
+
+    public void Dispose() => Object.Destroy();
+}

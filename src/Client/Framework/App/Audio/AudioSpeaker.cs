@@ -1,0 +1,76 @@
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Sound;
+
+namespace Core.Audio;
+
+/// <summary>Plays one clip at a time. Disposing it silences it; it can be used again.</summary>
+public sealed class AudioSpeaker(SceneObject host) : IDisposable
+{
+    private const float PitchRange = 0.15f;
+
+    private readonly AudioSource _source = host.Add<AudioSource>();
+
+    /// <summary>Of what it plays.</summary>
+    public AudioPriority Priority { get; private set; }
+
+    public bool IsPlaying => _source.IsPlaying;
+
+    public bool IsLoop => _source.Loop;
+
+    public string? ClipName => _source.Clip?.Name;
+
+    /// <summary>Its clip is still on the way.</summary>
+    internal bool IsWaiting { get; set; }
+
+    public void SetClipAndPlay(SoundClip clip, string mixerGroup, AudioPriority priority, bool isLoop, bool useRandomPitch)
+    {
+        (Priority, IsWaiting) = (priority, false);
+        (_source.Loop, _source.Group, _source.Clip) = (isLoop, mixerGroup, clip);
+        _source.Pitch = useRandomPitch ? 1 + (PitchRange * ((2 * Random.Shared.NextSingle()) - 1)) : 1;
+        _source.Play();
+    }
+
+    public void Clear()
+    {
+        if (!_source.IsDestroyed)
+        {
+            _source.Stop();
+            (_source.Loop, _source.Volume, _source.Clip, _source.Mute) = (false, 1, null, false);
+        }
+    }
+
+    /// <summary>Without force only when nothing plays any more.</summary>
+    public bool TryToRelease(bool force)
+    {
+        if (!force && (IsLoop || IsPlaying))
+        {
+            return false;
+        }
+
+        Clear();
+        return true;
+    }
+
+    public void StopWithVolumeFade(float time, Action onDone)
+    {
+        host.Loop.Start(Fade(), host);
+
+        IEnumerator<Wait?> Fade()
+        {
+            var from = _source.Volume;
+            for (var passed = 0f; passed < time; passed += host.Loop.Time.Delta)
+            {
+                _source.Volume = from * (1 - (passed / time));
+                yield return null;
+            }
+
+            Clear();
+            onDone();
+        }
+    }
+
+    public void MuteSpeakerDirectly(bool enabled) => _source.Mute = enabled;
+
+    public void Dispose() => Clear();
+}

@@ -1,0 +1,81 @@
+using Engine.Loop;
+using Systems.Common;
+
+namespace Client.Framework.App;
+
+/// <summary>No desktop has any of these services: whoever lists one must flag it as emulated.</summary>
+public sealed class PluginFactory(IPluginCreate settings) : IPluginProviderFactory
+{
+    public IPluginCreate Settings => settings;
+
+    public IPluginProvider Create(ProviderType provider, PluginType type) =>
+        throw new ArgumentOutOfRangeException(nameof(type), type, $"No plugin serves as {provider} here");
+
+    public IPluginInitializator GetInitalizator(PluginType type) => throw new ArgumentOutOfRangeException(nameof(type), type, null);
+}
+
+public static class PluginCreator
+{
+    public static Builder Init(IPluginProviderFactory factory) => new(factory);
+
+    public sealed class Builder(IPluginProviderFactory factory)
+    {
+        private readonly Dictionary<ProviderType, Dictionary<PluginType, IPluginProvider>> _providers = [];
+        private readonly Dictionary<PluginType, IPluginInitializator> _initializators = [];
+        private int _pending;
+
+        /// <summary>Calls back when everything is ready: within this call if nothing has to be waited for.</summary>
+        public void Build(Action<IProviderFactory> onReady)
+        {
+            foreach (var (provider, plugins) in factory.Settings.Plugins)
+            {
+                _providers[provider] = [];
+                foreach (var (plugin, isEmulate) in plugins)
+                {
+                    _providers[provider][plugin] = isEmulate || LogHandler.IsDevelopment ? DummyFactory.Create(provider) : Create(provider, plugin);
+                }
+            }
+
+            var waiting = _initializators.Values.Select(one => (Action<Action<bool>>)one.Init)
+                .Concat(_providers.Values.SelectMany(map => map.Values).OfType<IInitPluginProvider>().Select(one => (Action<Action<bool>>)one.Init))
+                .ToList();
+            _pending = waiting.Count;
+            waiting.ForEach(init => init(_ => _pending--));
+            GameLoop.Current.Start(Finish(onReady));
+        }
+
+        private IPluginProvider Create(ProviderType provider, PluginType plugin)
+        {
+            _initializators[plugin] = factory.GetInitalizator(plugin);
+            return factory.Create(provider, plugin);
+        }
+
+        private IEnumerator<Wait?> Finish(Action<IProviderFactory> onReady)
+        {
+            while (_pending > 0)
+            {
+                yield return Wait.EndOfFrame;
+            }
+
+            onReady(new Factory(_providers));
+        }
+    }
+
+    public sealed class Factory(IReadOnlyDictionary<ProviderType, Dictionary<PluginType, IPluginProvider>> providers) : IProviderFactory
+    {
+        private static readonly IReadOnlyDictionary<Type, ProviderType> Roles = new Dictionary<Type, ProviderType>
+        {
+            [typeof(ISocialProvider)] = ProviderType.Social,
+            [typeof(Providers.IStatisticProvider)] = ProviderType.Statistic,
+            [typeof(IAdvertisingProvider)] = ProviderType.Advertising,
+            [typeof(INotificationProvider)] = ProviderType.Notification,
+        };
+
+        public IReadOnlyDictionary<PluginType, T?> Create<T>()
+            where T : class, IPluginProvider =>
+            Roles.TryGetValue(typeof(T), out var role) ? providers[role].ToDictionary(pair => pair.Key, pair => pair.Value as T) : [];
+
+        public (PluginType Plugin, T? Provider) CreateSingle<T>()
+            where T : class, IPluginProvider => Create<T>().Select(pair => (pair.Key, pair.Value)).FirstOrDefault();
+    }
+}
