@@ -31,6 +31,8 @@ public sealed class NoNetwork : INetwork, INetworkDownloader, IServerSender
     {
         public string? FileName => null;
 
+        public string? Md5 => null;
+
         public byte[]? Bytes => null;
 
         public string? Message => null;

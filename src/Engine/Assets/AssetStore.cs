@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using Engine.Animation;
 using Engine.Sound;
@@ -13,21 +14,25 @@ public sealed class AssetStore : IAssets, IDisposable
     private readonly Action<string> _report;
     private readonly Dictionary<string, Picture> _pictures = [];
     private readonly List<Puppet> _puppets = [];
-    private readonly Dictionary<Type, object> _kinds = [];
+    private readonly Dictionary<Type, IAssetKind> _kinds = [];
 
     /// <param name="folder">The <c>content</c> folder beside the program.</param>
     /// <param name="report">Is told once about each thing that is missing or broken.</param>
     public AssetStore(string folder, Action<string> report)
     {
         (_folder, _report) = (folder, report);
+        Bundles = new BundleShelf(AddBundle, RemoveBundle);
         Add(_pictures.GetValueOrDefault, Placeholder.Picture);
         Add(LoadFont, name => new Font(name, AnyTypeface()));
         Add(LoadPuppet, name => new Puppet(PuppetShape.Missing(name), [Placeholder.Picture(name)], new ClipReader().Read("clip idle 1 loop").Clips));
         Add(LoadPlace, name => new Place(name, [0], 0, []));
         Add(LoadClips, name => new ClipBook(name, new Dictionary<string, Clip>()));
-        Add(name => Read(PathOf("sounds", name + ".sound"), file => SoundFile.Read(file, name)), SoundClip.Silence);
+        Add(name => Read($"sounds/{name}.sound", (file, _) => SoundFile.Read(file, name)), SoundClip.Silence);
+        Add(LoadAtlas, name => new SpriteAtlas(name, new Dictionary<string, Picture>()));
         ReadPictures();
     }
+
+    public BundleShelf Bundles { get; }
 
     /// <summary>Teaches the store another kind of thing.</summary>
     /// <param name="load">Gives nothing when there is no such thing.</param>
@@ -82,8 +87,7 @@ public sealed class AssetStore : IAssets, IDisposable
 
     private Puppet? LoadPuppet(string name)
     {
-        var path = PathOf("puppets", name + ".puppet");
-        var puppet = Read(path, file => PuppetFile.Read(file, path, _report));
+        var puppet = Read($"puppets/{name}.puppet", (file, path) => PuppetFile.Read(file, path, _report));
         if (puppet != null)
         {
             _puppets.Add(puppet);
@@ -92,10 +96,53 @@ public sealed class AssetStore : IAssets, IDisposable
         return puppet;
     }
 
-    private Place? LoadPlace(string name) => Read(PathOf("places", name + ".json"), file => JsonSerializer.Deserialize<Place>(file.BaseStream)!);
+    private Place? LoadPlace(string name) => ReadAll($"places/{name}.json", bytes => JsonSerializer.Deserialize<Place>(bytes)!);
 
     private ClipBook? LoadClips(string name) =>
-        Read(PathOf("clips", name + ".clips"), file => new ClipBook(name, new ClipReader().Read(new StreamReader(file.BaseStream).ReadToEnd()).Clips));
+        ReadAll($"clips/{name}.clips", bytes => new ClipBook(name, new ClipReader().Read(Encoding.UTF8.GetString(bytes)).Clips));
+
+    private SpriteAtlas? LoadAtlas(string name) => Read($"pictures/{name}.sheet", (file, path) =>
+        new SpriteAtlas(name, PictureSheet.Read(file, path, _ => { }).Select(picture => _pictures[picture.Name]).ToDictionary(picture => picture.Name)));
+
+    private void AddBundle(Bundle bundle)
+    {
+        foreach (var picture in bundle.Pictures)
+        {
+            _pictures[picture.Name] = picture;
+        }
+
+        Forget(bundle);
+    }
+
+    private void RemoveBundle(Bundle bundle)
+    {
+        foreach (var picture in bundle.Pictures)
+        {
+            if (_pictures.GetValueOrDefault(picture.Name) == picture)
+            {
+                _pictures.Remove(picture.Name);
+            }
+
+            foreach (var page in picture.Pages)
+            {
+                page.Dispose();
+            }
+        }
+
+        Forget(bundle);
+    }
+
+    // Whatever these names have meant so far, or that they meant nothing.
+    private void Forget(Bundle bundle)
+    {
+        var names = bundle.Pictures.Select(picture => picture.Name)
+            .Concat(bundle.Parts.Keys.Select(path => Path.ChangeExtension(path[(path.IndexOf('/') + 1)..], null)))
+            .ToList();
+        foreach (var kind in _kinds.Values)
+        {
+            names.ForEach(kind.Forget);
+        }
+    }
 
     private void ReadPictures()
     {
@@ -110,7 +157,7 @@ public sealed class AssetStore : IAssets, IDisposable
         {
             try
             {
-                foreach (var picture in Read(path, file => PictureSheet.Read(file, path, _report)) ?? [])
+                foreach (var picture in Read($"pictures/{Path.GetFileName(path)}", (file, _) => PictureSheet.Read(file, path, _report)) ?? [])
                 {
                     _pictures[picture.Name] = picture;
                 }
@@ -122,14 +169,20 @@ public sealed class AssetStore : IAssets, IDisposable
         }
     }
 
+    private T? ReadAll<T>(string path, Func<byte[], T> read) where T : class =>
+        Read(path, (file, _) => read(file.ReadBytes(Bundles.Find(path)?.Length ?? (int)file.BaseStream.Length)));
+
     /// <summary>Gives nothing when there is no such file.</summary>
+    /// <param name="path">From the folder of built content.</param>
+    /// <param name="read">Is told the file that it reads from; what it looks for begins there at the reader's place.</param>
     /// <exception cref="IOException">The file is broken; the message names it.</exception>
-    private static T? Read<T>(string path, Func<BinaryReader, T> read) where T : class
+    private T? Read<T>(string path, Func<BinaryReader, string, T> read) where T : class
     {
+        var part = Bundles.Find(path) ?? new FilePart(PathOf(path), 0, 0);
         try
         {
-            using var file = new BinaryReader(File.OpenRead(path));
-            return read(file);
+            using var file = part.Open();
+            return read(file, part.Path);
         }
         catch (Exception fault) when (fault is FileNotFoundException or DirectoryNotFoundException)
         {
@@ -137,7 +190,7 @@ public sealed class AssetStore : IAssets, IDisposable
         }
         catch (Exception fault) when (fault is IOException or FormatException or ArgumentException or JsonException)
         {
-            throw new IOException($"{path} is broken: {fault.Message}", fault);
+            throw new IOException($"{PathOf(path)} is broken: {fault.Message}", fault);
         }
     }
 
@@ -150,10 +203,21 @@ public sealed class AssetStore : IAssets, IDisposable
     }
 }
 
-internal sealed class AssetKind<T>(Func<string, T?> load, Func<string, T> replace, Action<string> report) where T : class
+internal interface IAssetKind
+{
+    void Forget(string name);
+}
+
+internal sealed class AssetKind<T>(Func<string, T?> load, Func<string, T> replace, Action<string> report) : IAssetKind where T : class
 {
     private readonly Dictionary<string, T?> _known = [];
     private readonly Dictionary<string, T> _replaced = [];
+
+    public void Forget(string name)
+    {
+        _known.Remove(name);
+        _replaced.Remove(name);
+    }
 
     public T? Find(string name)
     {

@@ -7,4 +7,6 @@ public interface IAssets
     T Get<T>(string name) where T : class;
 
     bool Has<T>(string name) where T : class;
+
+    BundleShelf Bundles { get; }
 }

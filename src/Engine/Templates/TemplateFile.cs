@@ -35,10 +35,11 @@ internal sealed partial class TemplateFile
     /// <summary>Whether it says where the elements come that its user writes into it.</summary>
     public bool HasContent { get; }
 
+    /// <param name="filePath">Where it was written, for reports.</param>
     /// <exception cref="XmlException">It is no XML.</exception>
-    public static TemplateFile Read(string path, string filePath)
+    public static TemplateFile Read(string path, byte[] text, string filePath)
     {
-        var document = XDocument.Load(filePath, LoadOptions.SetLineInfo);
+        var document = XDocument.Load(new MemoryStream(text), LoadOptions.SetLineInfo);
         return new TemplateFile(path, ToElement(document.Root!, filePath));
     }
 

@@ -23,6 +23,7 @@ public sealed class TemplateLibrary
     private readonly Dictionary<string, Type?> _types = [];
     private readonly Dictionary<(Type, string), (Type Component, string Member)> _shortForms = [];
     private readonly HashSet<string> _reported = [];
+    private int _bundleVersion;
 
     /// <param name="folder">Holds the files; their paths in it are their paths in the game.</param>
     public TemplateLibrary(string folder, IAssets assets, ITexts texts)
@@ -92,6 +93,8 @@ public sealed class TemplateLibrary
 
     /// <summary>Lets a record's attribute stand for the member of a component in one of the record's lists.</summary>
     public void AddShortForm(Type record, string attribute, Type component, string member) => _shortForms[(record, attribute)] = (component, member);
+
+    public bool Has(string path) => Read(path) != null;
 
     /// <summary>Nothing, and a report, when there is no such template.</summary>
     public Template? Find(string path)
@@ -168,6 +171,12 @@ public sealed class TemplateLibrary
 
     private TemplateFile? Read(string path)
     {
+        if (_bundleVersion != Assets.Bundles.Version)
+        {
+            _bundleVersion = Assets.Bundles.Version;
+            _files.Clear();
+        }
+
         var isKnown = _files.TryGetValue(path, out var known);
         if (isKnown && !IsWatching)
         {
@@ -188,7 +197,8 @@ public sealed class TemplateLibrary
     {
         try
         {
-            return File.Exists(filePath) ? TemplateFile.Read(path, filePath) : null;
+            var part = Assets.Bundles.Find($"templates/{path}.xml") ?? (File.Exists(filePath) ? new FilePart(filePath, 0, (int)new FileInfo(filePath).Length) : null);
+            return part is { } file ? TemplateFile.Read(path, file.ReadAll(), filePath) : null;
         }
         catch (XmlException fault)
         {

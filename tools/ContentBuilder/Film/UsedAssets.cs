@@ -9,6 +9,8 @@ internal sealed class UsedAssets(AssetStore store) : IAssets
 {
     private readonly HashSet<(Type Type, string Name)> _used = [];
 
+    public BundleShelf Bundles => store.Bundles;
+
     public T Get<T>(string name) where T : class
     {
         _used.Add((typeof(T), name));

@@ -56,6 +56,9 @@ public interface ILoadResult
 public interface ILoadDiskResult : ILoadResult
 {
     string? FileName { get; }
+
+    /// <summary>Of what has been written.</summary>
+    string? Md5 { get; }
 }
 
 public interface ILoadMemResult : ILoadResult
@@ -84,6 +87,12 @@ public enum LoadResourceType
 public interface IResourcesSettings
 {
     LoadResourceType LoadResource { get; }
+
+    /// <summary>Of the game: each has content of its own.</summary>
+    string Version { get; }
+
+    /// <summary>Where the server keeps version file and manifests.</summary>
+    string ResourcesPath { get; }
 
     /// <summary>Stands before the path of each bundle.</summary>
     string BasePath { get; }

@@ -1,0 +1,127 @@
+using Client.Framework.Resources;
+using Engine.Loop;
+
+namespace Systems.Resource.Core.Remote;
+
+public interface INetworkLoaderSettings
+{
+    /// <summary>In KB a second: from which speed on there are two downloads at once, three and so on. The first number stands for one.</summary>
+    float[] StreamSpeeds { get; }
+
+    int MaxTries { get; }
+
+    bool CheckValidateMd5 { get; }
+
+    /// <summary>So often the speed is measured, in seconds.</summary>
+    float CalculateMaxRequestsDeltaTime { get; }
+}
+
+/// <summary>Downloads by priority, as many at once as the line carries.</summary>
+public sealed class AdaptiveRequestManager : IDisposable
+{
+    private readonly INetworkLoaderSettings _settings;
+    private readonly INetworkDownloader _factory;
+    private readonly List<IIntent> _waiting = [];
+    private readonly List<IIntent> _current = [];
+    private int _countStreams = 1;
+    private float _countLoadedKBytes;
+    private float _loadedTime;
+    private bool _dispose;
+
+    public AdaptiveRequestManager(INetworkLoaderSettings settings, INetworkDownloader factory)
+    {
+        (_settings, _factory) = (settings, factory);
+        GameLoop.Current.Start(RunFrames());
+        GameLoop.Current.Start(MeasureSpeed());
+    }
+
+    /// <summary>Takes the place of a less urgent download, which then waits again.</summary>
+    public void AddIntent(IIntent intent)
+    {
+        if (_current.Find(running => running.Priority > intent.Priority) is { } displaced)
+        {
+            Drop(displaced);
+            StartIntent(intent);
+            intent = displaced;
+        }
+
+        Queue(intent);
+    }
+
+    public void Dispose()
+    {
+        _dispose = true;
+        foreach (var intent in _waiting.Concat(_current))
+        {
+            intent.Dispose();
+        }
+
+        _waiting.Clear();
+        _current.Clear();
+    }
+
+    private void Queue(IIntent intent) => _waiting.Insert(_waiting.FindLastIndex(waiting => waiting.Priority <= intent.Priority) + 1, intent);
+
+    private void StartIntent(IIntent intent)
+    {
+        // First, as it may end within the call.
+        _current.Add(intent);
+        intent.Start(_factory, hasLoaded =>
+        {
+            _current.Remove(intent);
+            if (hasLoaded)
+            {
+                _countLoadedKBytes += intent.GetSize() / 1024f;
+            }
+        });
+    }
+
+    private void Drop(IIntent intent)
+    {
+        _current.Remove(intent);
+        intent.DropRequest();
+    }
+
+    private IEnumerator<Wait?> RunFrames()
+    {
+        for (; !_dispose; _loadedTime += _current.Count > 0 ? (float)GameLoop.Current.Time.Delta : 0)
+        {
+            while (_current.Count > _countStreams)
+            {
+                var last = _current[^1];
+                Drop(last);
+                Queue(last);
+            }
+
+            while (_current.Count < _countStreams && _waiting.Count > 0)
+            {
+                var next = _waiting[0];
+                _waiting.RemoveAt(0);
+                StartIntent(next);
+            }
+
+            foreach (var intent in _current.ToArray())
+            {
+                intent.ReportProgress();
+            }
+
+            yield return Wait.EndOfFrame;
+        }
+    }
+
+    private IEnumerator<Wait?> MeasureSpeed()
+    {
+        while (!_dispose)
+        {
+            if (_countLoadedKBytes > 0)
+            {
+                var speed = _countLoadedKBytes / _loadedTime;
+                _countStreams = 1 + Math.Max(0, Array.FindLastIndex(_settings.StreamSpeeds, limit => speed > limit));
+                EngineLog.Log($"Update count streams. Count kbytes = {_countLoadedKBytes}kbytes, loaded time = {_loadedTime}s, Speed ={speed}kb/s, countStreams = {_countStreams}");
+                (_countLoadedKBytes, _loadedTime) = (0, 0);
+            }
+
+            yield return Wait.Seconds(_settings.CalculateMaxRequestsDeltaTime);
+        }
+    }
+}

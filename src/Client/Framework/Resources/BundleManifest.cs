@@ -1,0 +1,76 @@
+namespace Systems.Resource
+{
+    /// <summary>What the manifest says of one bundle.</summary>
+    public sealed class BundleInfo
+    {
+        public string? Id;
+
+        /// <summary>In the manifest from the bundles' base address on; the whole address once the storage knows it.</summary>
+        public string? Url;
+
+        public int Version;
+
+        /// <summary>Empty when nobody checks it. The cache names files that have one, even an empty one, by their whole address.</summary>
+        public string? Md5 = "";
+
+        public string[] Resources = [];
+
+        /// <summary>The sprites of each atlas.</summary>
+        public Dictionary<string, string[]>? Atlases = [];
+
+        public long Size;
+
+        public bool AtlasesSpecify => Atlases != null;
+
+        public override string ToString() =>
+            $"Id = {Id}, Url = {Url}, Version = {Version}, Md5 = {Md5}, Size = {Size}, Resources = {string.Join(", ", Resources)}";
+    }
+
+    /// <summary>A file that can be fetched.</summary>
+    public readonly record struct ResourceInfoData(string? Id, string? Url, long TotalBytes, string? Md5)
+    {
+        public ResourceInfoData(BundleInfo bundle) : this(bundle.Id, bundle.Url, bundle.Size, bundle.Md5)
+        {
+        }
+    }
+}
+
+namespace Systems.Resource.Core
+{
+    public interface IBundleSettings
+    {
+        bool IsLowBundles { get; }
+
+        /// <summary>Whether the version of a bundle is a part of its file's name on the server.</summary>
+        bool UseVersions { get; }
+    }
+
+    /// <summary>The bundles of the current content.</summary>
+    public interface IBundleStorage
+    {
+        void Init(BundleInfo[] manifestData, BundleInfo[] embededManifest, string basePath);
+
+        IEnumerable<BundleInfo> GetAllBundleInfo();
+
+        BundleInfo? GetBundleInfo(string id);
+
+        /// <summary>An empty one for a name that is in no bundle.</summary>
+        BundleInfo GetBundleInfoForResource(string resourceName);
+
+        bool HasBundleInfoForName(string resName);
+
+        bool IsCachedBundle(string id);
+
+        bool IsCachedFile(ResourceInfoData data);
+
+        /// <summary>Other addresses for some bundles, used as they are.</summary>
+        void UpdateBundle(IReadOnlyDictionary<string, string> urls);
+    }
+
+    public interface IResourceInfoStorage
+    {
+        ResourceInfoData GetResourceInfo(string id);
+
+        ResourceInfoData GetResourceInfoForResource(string resourceName);
+    }
+}

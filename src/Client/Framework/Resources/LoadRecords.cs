@@ -1,0 +1,113 @@
+using Engine.Assets;
+using Engine.Loop;
+using Systems.Contracts;
+using Systems.Resource.Core;
+
+namespace Systems.Resource;
+
+public enum ResourceLoadState
+{
+    Waiting = 0,
+    Download = 1,
+    LoadInDisk = 2,
+    Finished = 3,
+    Error = 4,
+
+    /// <summary>The data have arrived, but must still be stored or opened.</summary>
+    FinishLoaded = 5,
+}
+
+/// <summary>A load that was asked for. Wait for it, then look whether it has an error.</summary>
+public abstract class ResourceLoadData : IWaitToken
+{
+    /// <summary>From 0 to 1.</summary>
+    public event Action<float>? Progress;
+
+    public bool KeepWaiting { get; private set; } = true;
+
+    public ResourceLoadState State { get; internal set; }
+
+    public IError? Error { get; private set; }
+
+    public bool HasError => State == ResourceLoadState.Error;
+
+    /// <summary>Is told whether the load has succeeded.</summary>
+    internal Action<bool>? Finished { get; set; }
+
+    public void InvokeProgress(float value) => Progress?.Invoke(value);
+
+    internal void Succeed() => Finish(ResourceLoadState.Finished);
+
+    internal void Fail(IError error)
+    {
+        Error = error;
+        Finish(ResourceLoadState.Error);
+    }
+
+    private void Finish(ResourceLoadState state)
+    {
+        State = state;
+        KeepWaiting = false;
+        Finished?.Invoke(state == ResourceLoadState.Finished);
+    }
+}
+
+/// <summary>A file in the cache.</summary>
+public sealed class ResourceDiskData : ResourceLoadData
+{
+    public string? FilePath { get; internal set; }
+}
+
+public sealed class ResourceMemData : ResourceLoadData
+{
+    public byte[]? Bytes { get; internal set; }
+}
+
+/// <summary>Something out of a bundle.</summary>
+public sealed class ResourceAssetData<T> : ResourceLoadData
+    where T : class
+{
+    /// <summary>Nothing when the bundle does not hold it.</summary>
+    public T? Resource { get; internal set; }
+
+    public IBundleData? Bundle { get; internal set; }
+}
+
+/// <summary>What a JSON file says.</summary>
+public sealed class ResourceFileData<T> : ResourceLoadData
+    where T : class
+{
+    public T? Resource { get; internal set; }
+}
+
+public sealed class ResourceSceneData : ResourceLoadData
+{
+    public ISceneWrapper? Scene { get; internal set; }
+}
+
+/// <summary>Looks at a file when it has come and when it lies in the cache. What it throws fails the load.</summary>
+public interface IDiskPostProcessor
+{
+    void PostProcessDownload(string? id, string? md5, string tempPath);
+
+    void PostProcessSave(string? id, string path);
+}
+
+/// <summary>Looks at bytes that have come. What it throws fails the load.</summary>
+public interface IMemPostProcessor
+{
+    void PostProcessDownload(string? id, string? md5, byte[] bytes);
+}
+
+/// <summary>Looks at a bundle out of which something is taken. What it throws fails the load.</summary>
+public interface IBundlePostProcessor
+{
+    void ProcessLoadBundle(string? id, Bundle bundle);
+}
+
+/// <summary>Turns the content of a file into what was asked for.</summary>
+public interface IFilePostProcessor
+{
+    T ProcessLoadFile<T>(string? id, byte[] bytes)
+        where T : class;
+}

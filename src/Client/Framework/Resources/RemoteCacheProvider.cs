@@ -1,0 +1,114 @@
+using System.Security.Cryptography;
+using System.Text;
+using Engine.Loop;
+using Systems.Common;
+using Systems.Contracts;
+
+namespace Systems.Resource.Core
+{
+    /// <summary>Keeps fetched files from one start to the next.</summary>
+    public interface ICacheProvider
+    {
+        /// <param name="hashed">Whether its file is named by its whole address.</param>
+        /// <param name="filePath">Also given when that file belongs to another address.</param>
+        bool TryGetCachedFile(string name, string url, bool hashed, out string? filePath);
+
+        void SetCachedFile(string name, string url, string tempFileName, bool hashed, out string filePath);
+
+        void SetCachedData(string name, string url, string json, bool hashed, out string filePath);
+
+        void RemoveCachedFile(string name, string url, bool hashed);
+    }
+}
+
+namespace Systems.Resource.Core.Remote
+{
+    /// <summary>A folder of files and a map that names them. A file counts only for the address from which it came.</summary>
+    public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
+    {
+        public const string CacheMapFile = "CacheMap.json";
+
+        private readonly ISerializator _serializator;
+        private readonly string _cachePath;
+        private readonly Dictionary<string, string> _cachedMap;
+
+        public RemoteCacheProvider(ISerializator serializator, string cachePath)
+        {
+            (_serializator, _cachePath) = (serializator, cachePath);
+            LogHandler.Log("Check cache path " + cachePath, LogPriority.Info, LogSystemType.Default);
+            if (!Directory.Exists(cachePath))
+            {
+                LogHandler.Log("Create cache path " + cachePath, LogPriority.Info, LogSystemType.Default);
+                Directory.CreateDirectory(cachePath);
+            }
+
+            _cachedMap = ReadMap().Where(entry => File.Exists(entry.Value)).ToDictionary();
+        }
+
+        public string CacheMapFilePath => Path.Combine(_cachePath, CacheMapFile);
+
+        /// <summary>A place for a file that is still coming.</summary>
+        public static string CreateTempPath()
+        {
+            var folder = Path.Combine(GameLoop.Current.Preferences.Folder, "Cache", "Temp");
+            Directory.CreateDirectory(folder);
+            return Path.Combine(folder, Guid.NewGuid().ToString());
+        }
+
+        public static string Md5Hash(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.ASCII.GetBytes(text)));
+
+        public string GetFileName(string url, bool hashed) => Path.Combine(_cachePath, hashed ? Md5Hash(url) : url[(url.LastIndexOf('/') + 1)..]);
+
+        public bool TryGetCachedFile(string name, string url, bool hashed, out string? filePath) =>
+            _cachedMap.TryGetValue(name, out filePath) && filePath == GetFileName(url, hashed);
+
+        public void SetCachedFile(string name, string url, string tempFileName, bool hashed, out string filePath)
+        {
+            filePath = GetFileName(url, hashed);
+            // An older file there may be the damaged one that this one replaces.
+            File.Move(tempFileName, filePath, overwrite: true);
+            Remember(name, filePath);
+        }
+
+        public void SetCachedData(string name, string url, string json, bool hashed, out string filePath)
+        {
+            var temp = CreateTempPath();
+            File.WriteAllText(temp, json);
+            SetCachedFile(name, url, temp, hashed, out filePath);
+        }
+
+        public void RemoveCachedFile(string name, string url, bool hashed)
+        {
+            if (TryGetCachedFile(name, url, hashed, out var filePath))
+            {
+                _cachedMap.Remove(name);
+                File.Delete(filePath!);
+            }
+        }
+
+        public void Dispose()
+        {
+        }
+
+        private Dictionary<string, string> ReadMap()
+        {
+            try
+            {
+                return File.Exists(CacheMapFilePath) ? _serializator.Deserialize<Dictionary<string, string>>(File.ReadAllText(CacheMapFilePath)) ?? [] : [];
+            }
+            catch (Exception fault) when (fault is FormatException or IOException)
+            {
+                LogHandler.Log($"{CacheMapFilePath} cannot be read, everything is fetched again: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
+                return [];
+            }
+        }
+
+        private void Remember(string name, string filePath)
+        {
+            _cachedMap[name] = filePath;
+            // Swapped, so that a killed process leaves no half of it. Lost in a power cut, it only costs another download: no frame waits for the disk.
+            File.WriteAllText(CacheMapFilePath + ".new", _serializator.Serialize(_cachedMap));
+            File.Move(CacheMapFilePath + ".new", CacheMapFilePath, overwrite: true);
+        }
+    }
+}

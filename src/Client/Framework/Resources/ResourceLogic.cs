@@ -1,0 +1,141 @@
+using Base;
+using Client.Framework.App;
+using Engine.Assets;
+using Engine.Loop;
+using Engine.Templates;
+using RiziVuder.Logic;
+using RiziVuder.Logic.State;
+using Systems.Common;
+using Systems.Resource.Core.Client;
+
+namespace Client.Framework.Resources;
+
+/// <summary>Finds the pictures that the hall's cut-scenes show, without playing them.</summary>
+public interface ILobbyCutScenes
+{
+    IReadOnlySet<string> FindPictures(IClientLogicContext context, IEmulateLogicContext emulate);
+}
+
+/// <summary>Decides what is at hand before anybody asks for it: the art of the player's units, of wishes and of the hall.</summary>
+public sealed class ResourceLogic(ResourceFacade facade, IClientLogicContext context, IEmulateLogicContext emulate) : IDisposable
+{
+    private static readonly HashSet<string> NeedCachedBundles =
+        ["abilities", "initiative", "ioportraits", "stages", "portraits", "storages", "zonecontents"];
+
+    private readonly DisposableList _disposable = [];
+    private IReadOnlySet<string> _cutScenes = new HashSet<string>();
+
+    /// <summary>Whoever plays cut-scenes sets it; until then none are prepared.</summary>
+    public ILobbyCutScenes? CutScenes { get; set; }
+
+    /// <param name="needed">Also loads the art of what the player has.</param>
+    public IEnumerator<Wait?> CacheInitBundles(bool needed, Action<float>? progressCallback)
+    {
+        yield return Wait.For(facade.CacheBundles(NeedCachedBundles, progress => progressCallback?.Invoke(progress)));
+        if (needed)
+        {
+            CacheUnits();
+            CacheGacha();
+            CacheLobbyCutScenes();
+        }
+    }
+
+    /// <summary>Keeps things at hand until <see cref="ClearTempResources"/>.</summary>
+    public void CacheTempResources<T>(IEnumerable<string> names, Action callback)
+        where T : class
+    {
+        var wanted = names.Where(name => !_cutScenes.Contains(name)).ToList();
+        LogUtility.Trace("Cache Temp Resources = " + string.Join(", ", wanted), LogSystemType.SystemResources);
+        GameLoop.Current.Start(facade.CacheTempResources<T>(wanted, errors =>
+        {
+            foreach (var error in errors)
+            {
+                ErrorUtility.Error(error.Message, LogSystemType.Default);
+            }
+
+            callback();
+        }));
+    }
+
+    public void ClearTempResources()
+    {
+        LogUtility.Trace("ClearTempResources", LogSystemType.SystemResources);
+        facade.ClearTempResources();
+    }
+
+    public void Dispose() => _disposable.Dispose();
+
+    private void CacheUnits()
+    {
+        // Once: a second pass must not follow every unit twice.
+        _disposable.Dispose();
+        var units = context.State.UnitsState.Units;
+        _disposable.Add(units.Changes.Subscribe(change =>
+        {
+            if (change.Kind == CollectionChangeKind.Add)
+            {
+                AddUnit(change.Value);
+            }
+        }));
+        foreach (var unit in units)
+        {
+            AddUnit(unit);
+        }
+    }
+
+    private void AddUnit(IUnitDataClient unit)
+    {
+        var data = context.Static.UnitsStatic.Units[unit.Id];
+        Load(data.OrvanId!);
+        if (data.HasFamiliar)
+        {
+            Load(ResourceUtility.BuildId(data.OrvanId, ResourceType.Familiar));
+            Load(ResourceUtility.BuildId(data.OrvanId, ResourceType.FamiliarSiluet));
+        }
+
+        var figure = ResourceUtility.BuildId(data.OrvanId, ResourceType.Sprite);
+        _disposable.Add(unit.ExplorerPosition.Subscribe(position =>
+        {
+            var provider = facade.Providers.GetProvider<Template>(figure);
+            if (position < 1)
+            {
+                provider?.UnloadResource(figure);
+            }
+            else
+            {
+                provider?.LoadResource(figure, true, _ => { });
+            }
+        }));
+    }
+
+    private void CacheGacha()
+    {
+        foreach (var gacha in context.Static.InventoryStatic.GachaItems.Values)
+        {
+            LoadUnit(gacha.BonusUnitId);
+            foreach (var item in gacha.Items.Values.Where(item => item.IsPromo))
+            {
+                LoadUnit(item.UnitId);
+            }
+        }
+    }
+
+    private void LoadUnit(int id)
+    {
+        if (id >= 1 && context.Static.UnitsStatic.Units[id].OrvanId is { } name)
+        {
+            facade.Providers.GetProvider<Picture>(name)?.LoadResource(name, true, _ => { });
+        }
+    }
+
+    private void CacheLobbyCutScenes()
+    {
+        _cutScenes = CutScenes?.FindPictures(context, emulate) ?? _cutScenes;
+        foreach (var picture in _cutScenes)
+        {
+            Load(picture);
+        }
+    }
+
+    private void Load(string sprite) => facade.LoadResource<Picture>(sprite, _ => { }, cached: true);
+}

@@ -1,0 +1,247 @@
+using Base;
+using Client.Framework.App;
+using Engine.Loop;
+using RiziVuder.Logic;
+using Systems.Contracts;
+using Systems.Resource;
+using Systems.Resource.Core;
+using Systems.Resource.Core.Client;
+
+namespace Client.Framework.Resources;
+
+/// <summary>Where the game gets its art from. It also knows whether some of it must still be fetched, and does that.</summary>
+public sealed class ResourceService(ResourceFacade facade, IResourcesSettings settings) : IResourceService, IDisposable
+{
+    /// <summary>Preference: the content that was there last time, for a start without a server.</summary>
+    private const string LastContent = "content_version";
+
+    private readonly ObservableValue<long> _completeSize = new(0);
+    private readonly ObservableValue<bool> _needViewDownload = new(true);
+    private readonly List<Action> _callbacks = [];
+    private bool _storageInited;
+    private bool _isVersionRead;
+    private bool _needed;
+    private bool _startDownload;
+    private bool _isDone;
+    private ResourceInfoData _contentData;
+
+    public ResourceLogic Downloader { get; private set; } = null!;
+
+    public IObservableValue<bool> NeedViewDownload => _needViewDownload;
+
+    public bool IsSendSession { get; private set; }
+
+    public IObservableValue<long> CompleteSize => _completeSize;
+
+    public long DownloadSize => facade.DownloadSize;
+
+    private ResourceInfoData VersionData => new("version", $"{settings.ResourcesPath}/version_{settings.Version}.json", 0, null);
+
+    public void CreateLogic(IClientLogicContext context, IEmulateLogicContext emulate) => Downloader = new ResourceLogic(facade, context, emulate);
+
+    /// <summary>Finds out which content is the newest, and which of it is here.</summary>
+    public IEnumerator<Wait?> Init()
+    {
+        if (settings.LoadResource == LoadResourceType.Cdn)
+        {
+            yield return Wait.For(ReadVersion());
+            // What is not here yet is fetched when somebody needs it.
+            if (!facade.Storage.IsCachedFile(_contentData))
+            {
+                yield break;
+            }
+        }
+
+        _needed = true;
+        yield return Wait.For(InitBundleStorage());
+    }
+
+    public void DownloadAll(bool needed, Action? callback = null)
+    {
+        _needed = needed;
+        if (_isDone)
+        {
+            callback?.Invoke();
+            return;
+        }
+
+        if (callback != null)
+        {
+            _callbacks.Add(callback);
+        }
+
+        if (!_startDownload)
+        {
+            _startDownload = true;
+            GameLoop.Current.Start(Download());
+        }
+    }
+
+    public IEnumerator<Wait?> CacheBundles(bool needed, Action<float>? progressCallback)
+    {
+        LogUtility.Info("Start cache", LogSystemType.SystemResources);
+        var providers = facade.Providers;
+        // Without these lists their things are missing, and nothing else: the game goes on.
+        yield return Wait.For(providers.GetProvider<GameObjectProvider, Engine.Templates.Template>()!.AddBundleStorage("GameObjectBundles", false));
+        yield return Wait.For(providers.GetProvider<SpriteAtlasProvider, Engine.Assets.Picture>()!.AddBundleStorage("SpriteBundles", false));
+        yield return Wait.For(providers.GetProvider<SpriteProvider, Engine.Assets.Picture>()!.AddBundleStorage("SpriteBundles", false));
+        yield return Wait.For(Downloader.CacheInitBundles(needed, progressCallback));
+        LogUtility.Info("Finish cache", LogSystemType.SystemResources);
+    }
+
+    public IEnumerator<Wait?> InitBundleStorage()
+    {
+        LogUtility.Info("Start InitBundleStorage ", LogSystemType.SystemResources);
+        IError? fault = null;
+        yield return Wait.For(facade.InitBundleStorage(_contentData, (isIncomplete, error) =>
+        {
+            _needViewDownload.Value = isIncomplete || error != null;
+            fault = error;
+        }));
+        if (fault != null)
+        {
+            ErrorUtility.SendError(fault.Message);
+            yield break;
+        }
+
+        _storageInited = true;
+        IsSendSession = _needViewDownload.Value;
+        LogUtility.Info($"NeedViewDownload = {_needViewDownload.Value}", LogSystemType.SystemResources);
+        LogUtility.Info("Finish InitBundleStorage", LogSystemType.SystemResources);
+    }
+
+    public void LoadResource<T>(string name, Action<T?> callback, int? customPriority = null)
+        where T : class
+    {
+        if (facade.Providers.GetProvider<T>(name) is { } provider)
+        {
+            provider.LoadResource(name, true, callback, customPriority);
+        }
+        else
+        {
+            callback(LoadFromResources<T>(name, isNeed: true));
+        }
+    }
+
+    public T? GetSync<T>(string? name, bool isNeed = true)
+        where T : class
+    {
+        if (name == null)
+        {
+            return null;
+        }
+
+        try
+        {
+            if (facade.Providers.GetProvider<T>(name) is not { } provider)
+            {
+                return LoadFromResources<T>(name, isNeed);
+            }
+
+            return (provider.HasSyncLoad(name) ? provider.LoadSync(name) : null)
+                ?? GetDefault(provider.DefaultResource, ResourceFacade.Missing<T>(name), isNeed);
+        }
+        catch (Exception exception)
+        {
+            ErrorUtility.SendError(exception);
+            return null;
+        }
+    }
+
+    public static T? GetDefault<T>(T? defaultResource, string message, bool isNeed)
+        where T : class
+    {
+        if (isNeed)
+        {
+            ErrorUtility.SendError(new ClientException(message));
+        }
+
+        return defaultResource;
+    }
+
+    public static T? LoadFromResources<T>(string name, bool isNeed)
+        where T : class => PackagedContent.Find<T>(name) ?? GetDefault<T>(null, ResourceFacade.Missing<T>(name), isNeed);
+
+    public void UnloadResource<T>(string id, T resource)
+        where T : class => throw new NotImplementedException();
+
+    public void Dispose()
+    {
+    }
+
+    private IEnumerator<Wait?> ReadVersion()
+    {
+        var preferences = GameLoop.Current.Preferences;
+        var record = facade.System.LoadFileAsyncMem<Dictionary<string, string>>(VersionData, 0);
+        yield return Wait.For(record);
+        _isVersionRead = !record.HasError;
+        if (record.HasError)
+        {
+            LogUtility.Warning($"Nobody tells which content is the newest, the game goes on with the last one: {record.Error!.Message}", LogSystemType.SystemResources);
+            SetContent(preferences.GetText(LastContent));
+            yield break;
+        }
+
+        if (!record.Resource!.TryGetValue("value", out var version))
+        {
+            ErrorUtility.Error("No version data", LogSystemType.Default);
+        }
+
+        SetContent(version ?? "");
+        preferences.SetText(LastContent, version ?? "");
+    }
+
+    private void SetContent(string version)
+    {
+        var content = new ResourceInfoData("content_" + version, $"{settings.ResourcesPath}/manifests/content_{version}.json", 0, null);
+        _storageInited &= content == _contentData;
+        _contentData = content;
+    }
+
+    private IEnumerator<Wait?> Download()
+    {
+        var pass = GameLoop.Current.Start(FetchAll());
+        yield return Wait.Until(() => !pass.IsRunning);
+        _startDownload = false;
+        var callbacks = _callbacks.ToList();
+        _callbacks.Clear();
+        callbacks.ForEach(callback => callback());
+    }
+
+    private IEnumerator<Wait?> FetchAll()
+    {
+        if (!_isVersionRead && settings.LoadResource == LoadResourceType.Cdn)
+        {
+            yield return Wait.For(ReadVersion());
+        }
+
+        if (!_storageInited)
+        {
+            yield return Wait.For(InitBundleStorage());
+        }
+
+        if (!_storageInited)
+        {
+            yield break;
+        }
+
+        LogUtility.Info($"Start download current = {_completeSize.Value} / {DownloadSize}", LogSystemType.SystemResources);
+        IError? fault = null;
+        yield return Wait.For(facade.Download(size => _completeSize.Value = size, error => fault = error));
+        if (_needed && fault != null)
+        {
+            ErrorUtility.SendError(fault.Message);
+            yield break;
+        }
+
+        if (_needed)
+        {
+            yield return Wait.For(CacheBundles(true, null));
+            _needViewDownload.Value = false;
+            _isDone = true;
+        }
+
+        _completeSize.Publish(DownloadSize);
+        LogUtility.Info("Finish download", LogSystemType.SystemResources);
+    }
+}
