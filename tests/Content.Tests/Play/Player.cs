@@ -255,7 +255,7 @@ public sealed class Player
             for (var slot = 0; slot < group.CurrentSlots!.Value.Length; slot++)
             {
                 var good = shop.GetGood(group.CurrentSlots.Value[slot].GoodId);
-                if (!group.CurrentSlots.Value[slot].IsBuy && _game.Holds(good.Visibility) && IsCheap(good.Price.Values))
+                if (!group.CurrentSlots.Value[slot].IsBuy && _game.Holds(good.Visibility) && IsWanted(good) && IsCheap(good.Price.Values))
                 {
                     _game.Send(commands => commands.Buy(groupId, slot));
                 }
@@ -263,8 +263,12 @@ public sealed class Player
         }
     }
 
-    /// <summary>Twice as much must be there; what nothing else is bought with may all go.</summary>
-    private bool IsCheap(IEnumerable<IPrice> prices) => _game.CanPay([.. prices, .. prices]) || (_game.CanPay(prices) && !prices.Any(IsForUnits));
+    /// <summary>Nobody buys money that lies around already.</summary>
+    private bool IsWanted(IGood good) => good.Items.Values.Any(item =>
+        item.Item!.Type != DropType.Money || _game.Count(_game.Rules.ScorersAccessor.Static.Moneys[item.Item.MoneyId].ScorerId) < 2 * _game.Calculate(item.Value));
+
+    /// <summary>Four times as much must be there; what nothing else is bought with may all go.</summary>
+    private bool IsCheap(IEnumerable<IPrice> prices) => _game.CanPay([.. prices, .. prices, .. prices, .. prices]) || (_game.CanPay(prices) && !prices.Any(IsForUnits));
 
     private bool IsForUnits(IPrice price) => Units.Static.UnitLevels.Values.SelectMany(level => level.Prices.Values)
         .Concat(Units.Static.AbilityLevels.Values.SelectMany(level => level.BaseAttackPrice.Values))
