@@ -17,7 +17,7 @@ internal sealed class BattlesGroup : IGroup
         var player = new BattlePlayer(DesignArchive.Read("en"), seed: 1, hasSandbox: false);
         for (var battle = 0; battle < WarmUpBattles; battle++)
         {
-            player.Play(int.MaxValue);
+            player.Play();
         }
 
         // The same battles on every machine, however many it plays in the time.
@@ -31,7 +31,7 @@ internal sealed class BattlesGroup : IGroup
         {
             for (var end = battles + 100; battles < end; battles++)
             {
-                player.Play(int.MaxValue);
+                player.Play();
             }
 
             process.Refresh();

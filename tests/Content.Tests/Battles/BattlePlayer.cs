@@ -7,6 +7,7 @@ using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Contracts;
 using TurnBasedLogic.Core;
+using TurnBasedLogic.Core.Collections;
 
 namespace Content.Tests.Battles;
 
@@ -19,12 +20,16 @@ public sealed class BattlePlayer : ICommandStorage, ILogicStorage, ILogControlle
     private const int MaxLevel = 20;
     private const int TeamSlots = 3;
 
+    // Two healers can outlast each other for ever, so whoever plays at random leaves at last.
+    private const int MaxTurns = 300;
+
     private readonly byte[] _content;
     private readonly Random _random;
     private readonly InternalContext _game;
     private readonly EmulateContext? _sandbox;
     private readonly IInteractiveObject[] _fights;
-    private readonly List<(int Id, bool IsEnemy, double Time)> _order = [];
+    private readonly Dictionary<(int Id, bool IsEnemy), double> _lastTurns = [];
+    private double _now;
 
     public BattlePlayer(byte[] content, int seed, bool hasSandbox)
     {
@@ -68,8 +73,8 @@ public sealed class BattlePlayer : ICommandStorage, ILogicStorage, ILogControlle
 
     private ExplorerAccessor Explorer => _game.Accessors.ExplorerAccessor;
 
-    /// <summary>Plays one battle to its end, at most that many turns, and tells how it came out.</summary>
-    public BattleStatus Play(int maxTurns, Action? betweenTurns = null)
+    /// <summary>Plays one battle and tells how it stood at its end.</summary>
+    public BattleStatus Play(Action? betweenTurns = null)
     {
         var fight = _fights[_random.Next(_fights.Length)];
         Change(() => Prepare(fight));
@@ -77,9 +82,9 @@ public sealed class BattlePlayer : ICommandStorage, ILogicStorage, ILogControlle
         _game.Commands.StartBattle(null);
         Show();
 
-        _order.Clear();
+        _lastTurns.Clear();
         var battle = Battle.State.Data!;
-        for (var turn = 0; battle.Status == BattleStatus.Running && turn < maxTurns; turn++)
+        for (var turn = 0; battle.Status == BattleStatus.Running && turn < MaxTurns; turn++)
         {
             betweenTurns?.Invoke();
             PlayTurn(_game.Commands, FindNext());
@@ -205,27 +210,24 @@ public sealed class BattlePlayer : ICommandStorage, ILogicStorage, ILogControlle
     /// <summary>The lower a member's initiative, the sooner it comes again.</summary>
     private (int Id, bool IsEnemy) FindNext()
     {
-        var battle = Battle.State.Data!;
-        _order.RemoveAll(member => !IsLive(member.Id, member.IsEnemy));
-        var now = _order.Count == 0 ? 0 : _order.Min(member => member.Time);
-        foreach (var (members, isEnemy) in new[] { (battle.Allies, false), (battle.Enemies, true) })
+        var (next, time) = ((Id: 0, IsEnemy: false), double.MaxValue);
+        Look(Battle.State.Data!.Allies, isEnemy: false);
+        Look(Battle.State.Data!.Enemies, isEnemy: true);
+        _lastTurns[next] = _now = time;
+        return next;
+
+        void Look(ILogicDictionary<int, IMemberBattleData> members, bool isEnemy)
         {
             foreach (var (id, member) in members)
             {
-                if (member.Status == UnitBattleStatus.Live && !_order.Exists(other => other.Id == id && other.IsEnemy == isEnemy))
+                // Whoever has just come waits as long as after a turn.
+                var turn = member.Initiative!.Value + (_lastTurns.TryGetValue((id, isEnemy), out var last) ? last : _lastTurns[(id, isEnemy)] = _now);
+                if (member.Status == UnitBattleStatus.Live && turn < time)
                 {
-                    _order.Add((id, isEnemy, now + member.Initiative!.Value));
+                    (next, time) = ((id, isEnemy), turn);
                 }
             }
         }
-
-        var next = _order.MinBy(member => member.Time);
-        _order.Remove(next);
-        _order.Add((next.Id, next.IsEnemy, next.Time + (next.IsEnemy ? battle.Enemies : battle.Allies)[next.Id].Initiative!.Value));
-        return (next.Id, next.IsEnemy);
-
-        bool IsLive(int id, bool isEnemy) =>
-            (isEnemy ? battle.Enemies : battle.Allies).TryGetValue(id, out var member) && member.Status == UnitBattleStatus.Live;
     }
 
     private void PlayTurn(ICommands commands, (int Id, bool IsEnemy) member)

@@ -14,10 +14,10 @@ public class BattleTests
     {
         var player = new BattlePlayer(Design, seed: 1, hasSandbox: true);
         var random = new Random(1);
-        var results = new List<BattleStatus>();
+        var results = new HashSet<BattleStatus>();
         for (var battle = 0; battle < 1000; battle++)
         {
-            results.Add(player.Play(maxTurns: 1000, () =>
+            results.Add(player.Play(() =>
             {
                 if (random.Next(4) > 0)
                 {
@@ -32,7 +32,8 @@ public class BattleTests
             }));
         }
 
-        Assert.Equal([BattleStatus.Lose, BattleStatus.Win], results.Distinct().Order());
+        Assert.Contains(BattleStatus.Lose, results);
+        Assert.Contains(BattleStatus.Win, results);
     }
 
     [Fact]
@@ -45,7 +46,7 @@ public class BattleTests
             var player = new BattlePlayer(Design, seed: 7, hasSandbox);
             for (var battle = 0; battle < 20; battle++)
             {
-                player.Play(maxTurns: 1000);
+                player.Play();
             }
 
             return (player.Turns, player.Checksum);

@@ -19,7 +19,7 @@ public interface ILogicDictionary<TK, TV> : IEnumerable<KeyValuePair<TK, TV>>
     void Clear();
 
     /// <summary>Rules go through maps all the time; a loop over this interface makes no garbage.</summary>
-    new Enumerator GetEnumerator() => new(this);
+    new Enumerator GetEnumerator();
 
     /// <inheritdoc cref="SlotMap{TKey,TValue}.MoveNext"/>
     bool MoveNext(ref SlotPlace place, out KeyValuePair<TK, TV> entry);

@@ -70,6 +70,8 @@ public sealed class InternalEmulateDictionary<TK, TV, TM, TC> : BaseEmulateDicti
         return isPresent;
     }
 
+    ILogicDictionary<TK, TM>.Enumerator ILogicDictionary<TK, TM>.GetEnumerator() => new(this);
+
     public bool MoveNext(ref SlotPlace place, out KeyValuePair<TK, TM> entry)
     {
         var isPresent = _source.MoveNext(ref place, out var own);

@@ -107,6 +107,8 @@ public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, T
     /// <inheritdoc cref="StructLogicDictionary{TK,TM}.GetProperty"/>
     public ObservableValue<TC?> GetProperty(TK id) => _properties[id];
 
+    ILogicDictionary<TK, TM>.Enumerator ILogicDictionary<TK, TM>.GetEnumerator() => new(this);
+
     public bool MoveNext(ref SlotPlace place, out KeyValuePair<TK, TM> entry)
     {
         var isPresent = _source.MoveNext(ref place, out var own);

@@ -123,6 +123,8 @@ public sealed class ValueEmulateDictionary<TK, TV> : BaseEmulateDictionary<TK, T
 
     public bool TryGetValue(TK key, [MaybeNullWhen(false)] out TV value) => _source.TryGetValue(key, out value);
 
+    ILogicDictionary<TK, TV>.Enumerator ILogicDictionary<TK, TV>.GetEnumerator() => new(this);
+
     public bool MoveNext(ref SlotPlace place, out KeyValuePair<TK, TV> entry) => _source.MoveNext(ref place, out entry);
 
     public IEnumerator<KeyValuePair<TK, TV>> GetEnumerator() => _source.GetEnumerator();

@@ -90,6 +90,8 @@ public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogic
         _source.Clear();
     }
 
+    ILogicDictionary<TK, TM>.Enumerator ILogicDictionary<TK, TM>.GetEnumerator() => new(this);
+
     public bool MoveNext(ref SlotPlace place, out KeyValuePair<TK, TM> entry) => _source.MoveNext(ref place, out entry);
 
     public IEnumerator<KeyValuePair<TK, TM>> GetEnumerator() => _source.GetEnumerator();

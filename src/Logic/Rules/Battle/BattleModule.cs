@@ -29,8 +29,9 @@ public sealed class BattleModule(
     // Who laid the buff that killed an enemy in this turn: the reward is theirs.
     private readonly Dictionary<int, int> _buffKillers = [];
 
-    // Whose abilities answered in the last pass of the passive phase.
-    private readonly HashSet<int> _fired = [];
+    // Whose abilities have answered in this pass of the passive phase, and in the one before.
+    private HashSet<int> _fired = [];
+    private HashSet<int> _resting = [];
 
     public static BattleModule CreateClient(
         BattleAccessor battle,
@@ -260,16 +261,13 @@ public sealed class BattleModule(
     /// </summary>
     private void ExecutePassiveAbility()
     {
-        _fired.Clear();
+        _resting.Clear();
         for (var pass = 0; pass < MaxPassivePasses; pass++)
         {
-            var (allies, enemies) = (FindAnswering(Data.Allies, isEnemy: false), FindAnswering(Data.Enemies, isEnemy: true));
-            if (allies.Count + enemies.Count == 0)
-            {
-                return;
-            }
-
-            int[] targets = [.. battle.LiveAllies.Where(id => !_fired.Contains(id)), .. Data.Enemies.Where(enemy => enemy.Value.Status != UnitBattleStatus.Dead).Select(enemy => enemy.Key)];
+            // A dying enemy still answers, a fallen ally doesn't. Who rests isn't answered to either, unless it is an enemy.
+            var allies = Array.FindAll(battle.LiveAllies, id => !_resting.Contains(id));
+            int[] enemies = [.. Data.Enemies.Where(enemy => enemy.Value.Status != UnitBattleStatus.Dead).Select(enemy => enemy.Key)];
+            int[] targets = [.. allies, .. enemies];
             _fired.Clear();
             Answer(enemies, targets, isEnemy: true);
             Answer(allies, targets, isEnemy: false);
@@ -277,39 +275,28 @@ public sealed class BattleModule(
             {
                 return;
             }
+
+            (_resting, _fired) = (_fired, _resting);
         }
 
-        Logger.Error($"Passive abilities answer one another without end. member ids = {string.Join(',', _fired)}", this);
+        Logger.Error($"Passive abilities answer one another without end. member ids = {string.Join(',', _resting)}", this);
     }
 
-    /// <summary>Whoever may answer in this pass: a dying enemy still does, a fallen ally doesn't.</summary>
-    private List<int> FindAnswering(ILogicDictionary<int, IMemberBattleData> members, bool isEnemy)
-    {
-        List<int> found = [];
-        foreach (var (id, member) in members)
-        {
-            var isPresent = isEnemy ? member.Status != UnitBattleStatus.Dead : member.Status == UnitBattleStatus.Live;
-            if (isPresent && !_fired.Contains(id) && battles.GetAnswers(id).Length > 0)
-            {
-                found.Add(id);
-            }
-        }
-
-        return found;
-    }
-
-    private void Answer(List<int> owners, int[] targets, bool isEnemy)
+    private void Answer(int[] owners, int[] targets, bool isEnemy)
     {
         foreach (var owner in owners)
         {
-            if (_fired.Contains(owner))
+            var abilities = battles.GetAnswers(owner);
+            if (abilities.Length == 0 || _resting.Contains(owner) || _fired.Contains(owner))
             {
                 continue;
             }
 
+            var data = new TriggerUnitData { OwnerId = owner };
             foreach (var target in targets)
             {
-                if (ExecutePassives(battles.GetAnswers(owner), new() { OwnerId = owner, TargetId = target }, ActivationType.Events, isEnemy))
+                data.TargetId = target;
+                if (ExecutePassives(abilities, data, ActivationType.Events, isEnemy))
                 {
                     _fired.Add(owner);
                 }
@@ -324,8 +311,8 @@ public sealed class BattleModule(
         var hasFired = false;
         foreach (var ability in abilities)
         {
-            // Either may have left the battle with the ability before.
-            if (battle.GetMember(owner) == null || battle.GetMember(data.TargetId) == null)
+            // Either may have left the battle with an ability before.
+            if ((hasFired || _fired.Count > 0) && (battle.GetMember(owner) == null || battle.GetMember(data.TargetId) == null))
             {
                 break;
             }
