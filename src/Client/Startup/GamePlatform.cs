@@ -18,7 +18,7 @@ public sealed class GamePlatform
     /// <summary>The design data for the first start, if the program has begun to read them before there was a window.</summary>
     public Task<DesignData>? DesignData { get; set; }
 
-    public required INetwork Network { get; init; }
+    public INetwork Network { get; init; } = new HttpNetwork();
 
     /// <summary>A command has failed, so that the next start goes on from the last saved state.</summary>
     internal bool HasCommandFailed { get; set; }
@@ -30,4 +30,12 @@ public interface INetwork
     INetworkDownloader CreateDownloader();
 
     IServerSender CreateSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings);
+}
+
+public sealed class HttpNetwork : INetwork
+{
+    public INetworkDownloader CreateDownloader() => new ResourceDownloader("");
+
+    public IServerSender CreateSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings) =>
+        new ServerSender(serializator, provider, settings);
 }

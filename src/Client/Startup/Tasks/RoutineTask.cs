@@ -19,21 +19,25 @@ public abstract class RoutineTask : InitAsyncTaskBase
     protected abstract IEnumerator<Wait?> Steps();
 
     /// <summary>Waits for the player or for a slow server: however long it takes, the start-up has not stalled.</summary>
-    protected Wait Patiently(Func<bool> isDone)
-    {
-        return Wait.For(Watch());
+    protected Wait Patiently(Func<bool> isDone) => Wait.For(Watch(isDone, () => true));
 
-        IEnumerator<Wait?> Watch()
+    /// <summary>The same for other steps. If those fail, the start-up has stalled.</summary>
+    protected Wait Patiently(IEnumerator<Wait?> steps)
+    {
+        var routine = GameLoop.Current.Start(steps);
+        return Wait.For(Watch(() => routine.IsFinished, () => routine.IsRunning));
+    }
+
+    private IEnumerator<Wait?> Watch(Func<bool> isDone, Func<bool> isGoingOn)
+    {
+        var time = GameLoop.Current.Time;
+        for (var next = time.RealSeconds + 1; !isDone();)
         {
-            var time = GameLoop.Current.Time;
-            for (var next = time.RealSeconds + 1; !isDone();)
+            yield return null;
+            if (time.RealSeconds > next && isGoingOn())
             {
-                yield return null;
-                if (time.RealSeconds > next)
-                {
-                    next++;
-                    SetProgress(Progress);
-                }
+                next = time.RealSeconds + 1;
+                SetProgress(Progress);
             }
         }
     }

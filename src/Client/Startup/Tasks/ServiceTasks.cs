@@ -20,15 +20,6 @@ public sealed class CreatePluginsTask : InitAsyncTaskBase, IDependedCondtionCont
     });
 }
 
-public sealed class InitResourceServiceTask() : LaterTask("bundles"),
-    IDependedCondtion<InitCommonComponentsTask>, IDependedCondtion<LoadSettingsTask>;
-
-public sealed class CacheResourcesTask() : LaterTask("the bundles' cache"),
-    IDependedCondtion<InitLogicTask>, IDependedCondtion<InitResourceServiceTask>
-{
-    public override float Weight => 10;
-}
-
 public sealed class InitCounterTask() : LaterTask("badges"), IDependedCondtion<InitLogicTask>;
 
 public sealed class InitOtherServicesTask() : LaterTask("films, sounds and hints"),
