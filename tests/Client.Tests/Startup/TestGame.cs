@@ -26,7 +26,7 @@ internal sealed class TestGame : IDisposable
             Language = language,
             Environment = new() { AppVersion = "1.0.0" },
             OwnServer = Task.FromResult(new Uri("http://game.test")),
-            Network = network ?? new NoNetwork(),
+            Network = network ?? new TestNetwork(),
         });
     }
 
