@@ -97,14 +97,9 @@ public abstract class ContentHost : ICommandStorage, ILogicStorage, ILogControll
     protected static void AddScreens(ImpactController impacts, params ImpactType[] ignored) =>
         Array.ForEach([.. OnlyShown, .. ignored], type => impacts.RegisterImpact<IImpact>(type, (_, _) => { }));
 
-    /// <summary>Lets the changes of the last command reach the client's views.</summary>
+    /// <summary>Lets the changes of the last turn reach the client's views.</summary>
     protected void Show()
     {
-        foreach (var frame in Game.Logic.GetCutSceneResults())
-        {
-            frame.Execute();
-        }
-
         foreach (var result in Game.Logic.GetCallbacks())
         {
             foreach (var frame in result.AbilityResult?.Frames ?? [])

@@ -7,31 +7,28 @@ namespace Content.Tests.Battles;
 /// <summary>Whose turn it is: the lower a member's initiative, the sooner it comes again.</summary>
 public sealed class TurnOrder(IBattleStateData battle)
 {
-    private readonly List<(int Id, bool IsEnemy, double Time)> _order = [];
+    private readonly Dictionary<(int Id, bool IsEnemy), double> _lastTurns = [];
+    private double _now;
 
     public (int Id, bool IsEnemy) FindNext()
     {
-        _order.RemoveAll(member => !(GetSide(member.IsEnemy).TryGetValue(member.Id, out var data) && data.Status == UnitBattleStatus.Live));
-        var now = _order.Count == 0 ? 0 : _order.Min(member => member.Time);
-        AddNewcomers(isEnemy: false, now);
-        AddNewcomers(isEnemy: true, now);
+        var (next, time) = ((Id: 0, IsEnemy: false), double.MaxValue);
+        Look(battle.Allies, isEnemy: false);
+        Look(battle.Enemies, isEnemy: true);
+        _lastTurns[next] = _now = time;
+        return next;
 
-        var next = _order.MinBy(member => member.Time);
-        _order.Remove(next);
-        _order.Add((next.Id, next.IsEnemy, next.Time + GetSide(next.IsEnemy)[next.Id].Initiative!.Value));
-        return (next.Id, next.IsEnemy);
-    }
-
-    private void AddNewcomers(bool isEnemy, double now)
-    {
-        foreach (var (id, member) in GetSide(isEnemy))
+        void Look(ILogicDictionary<int, IMemberBattleData> members, bool isEnemy)
         {
-            if (member.Status == UnitBattleStatus.Live && !_order.Exists(other => other.Id == id && other.IsEnemy == isEnemy))
+            foreach (var (id, member) in members)
             {
-                _order.Add((id, isEnemy, now + member.Initiative!.Value));
+                // Whoever has just come waits as long as after a turn.
+                var turn = member.Initiative!.Value + (_lastTurns.TryGetValue((id, isEnemy), out var last) ? last : _lastTurns[(id, isEnemy)] = _now);
+                if (member.Status == UnitBattleStatus.Live && turn < time)
+                {
+                    (next, time) = ((id, isEnemy), turn);
+                }
             }
         }
     }
-
-    private ILogicDictionary<int, IMemberBattleData> GetSide(bool isEnemy) => isEnemy ? battle.Enemies : battle.Allies;
 }

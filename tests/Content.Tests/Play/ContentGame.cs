@@ -31,6 +31,7 @@ public sealed class ContentGame : ContentHost
     public void Send(Action<ICommands> command)
     {
         command(Game.Commands);
+        Array.ForEach(Game.Logic.GetCutSceneResults(), frame => frame.Execute());
         Show();
         while (_nextSteps.TryDequeue(out var step))
         {
