@@ -15,9 +15,10 @@ public interface IJsonWritable
 /// Writes JSON without white space into a buffer that can be used again. Whatever is beyond plain ASCII is escaped, so
 /// one byte is one letter. A name may be written several times.
 /// </summary>
-/// <param name="maxDepth">What nests deeper fails: most likely it holds itself.</param>
-public sealed class JsonWriter(int maxDepth = int.MaxValue)
+public sealed class JsonWriter
 {
+    // Nothing that is saved or sent comes near it: what nests deeper holds itself.
+    private const int MaxDepth = 100;
     private const int LongestNumber = 32;
 
     private byte[] _text = new byte[1024];
@@ -206,9 +207,9 @@ public sealed class JsonWriter(int maxDepth = int.MaxValue)
 
     private void Begin(char bracket)
     {
-        if (++_depth > maxDepth)
+        if (++_depth > MaxDepth)
         {
-            throw new InvalidOperationException($"The objects to write are nested deeper than {maxDepth} levels");
+            throw new InvalidOperationException($"The objects to write are nested deeper than {MaxDepth} levels");
         }
 
         BeginValue(1);

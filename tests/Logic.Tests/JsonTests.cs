@@ -74,12 +74,12 @@ public class JsonTests
     }
 
     [Fact]
-    public void WritingStopsAtTheGivenDepth()
+    public void AnObjectThatHoldsItselfIsRefused()
     {
         var endless = new Sample();
         endless.Nested = endless;
 
-        Assert.Throws<InvalidOperationException>(() => Json.Write(new JsonWriter(maxDepth: 100), endless));
+        Assert.Throws<InvalidOperationException>(() => Json.Write(endless));
     }
 
     [Fact]

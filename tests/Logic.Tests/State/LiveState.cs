@@ -69,7 +69,7 @@ internal sealed class LiveState
     public string Save()
     {
         Root.PreSave();
-        var writer = new JsonWriter(maxDepth: 100);
+        var writer = new JsonWriter();
         writer.WriteRecord(Root);
         return writer.ToString();
     }
