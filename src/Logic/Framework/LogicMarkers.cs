@@ -11,19 +11,10 @@ public enum ElementType
     LogicTechnical = 5,
 }
 
-public enum CommandType
-{
-    Client = 0,
-    Server = 1,
-    Common = 2,
-}
-
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class LogicElementAttribute(ElementType type) : Attribute
 {
     public ElementType Type => type;
-
-    public string? Name { get; init; }
 }
 
 /// <summary>The interface of the game's commands, and the class whose fields are the modules that hold their rules.</summary>
@@ -35,26 +26,11 @@ public sealed class CommandSurfaceAttribute(Type modules) : Attribute
 
 /// <summary>The rules of a game command: both contexts run it in a frame of their own.</summary>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class CommandAttribute(CommandType type = CommandType.Common) : Attribute
-{
-    public CommandType Type => type;
-}
+public sealed class CommandAttribute : Attribute;
 
 /// <summary>Runs before every command.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class PreExecuteCommandAttribute : Attribute;
-
-/// <summary>A query or registration that the client may call between commands.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-public sealed class ClientAPIAttribute : Attribute;
-
-/// <summary>Runs before every call of the client's queries.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-public sealed class PreExecuteClientAPIAttribute : Attribute;
-
-/// <summary>Runs once, when all elements of a context exist.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-public sealed class PostInitAttribute : Attribute;
 
 /// <summary>A look-up of an accessor that the views of its area offer too; there a property's name ends in Static.</summary>
 [AttributeUsage(AttributeTargets.Method | AttributeTargets.Property)]

@@ -19,10 +19,7 @@ public sealed class StaticRootAttribute : Attribute;
 
 /// <summary>A section of the design data.</summary>
 [AttributeUsage(AttributeTargets.Interface)]
-public sealed class StaticDataAttribute : Attribute
-{
-    public string? Id { get; init; }
-}
+public sealed class StaticDataAttribute : Attribute;
 
 /// <summary>A record of many kinds: the interfaces that extend it, in the same file, each show the fields of one kind.</summary>
 [AttributeUsage(AttributeTargets.Interface)]
@@ -55,10 +52,6 @@ public sealed class StateDataAttribute(Type accessor) : Attribute
 /// <summary>A record inside the player's state.</summary>
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class StateRecordAttribute : Attribute;
-
-/// <summary>The factory of new records of the player's state.</summary>
-[AttributeUsage(AttributeTargets.Interface)]
-public sealed class StateFactoryAttribute : Attribute;
 
 /// <summary>A collection of the player's state that is saved but not journaled.</summary>
 [AttributeUsage(AttributeTargets.Property)]

@@ -1,10 +1,8 @@
 using RiziVuder.Data;
-using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.State;
 
 /// <summary>Makes records that belong to no state until a rule stores them.</summary>
-[StateFactory]
 public interface IStateFactory
 {
     IStageData CreateStage(int stageId);
