@@ -36,15 +36,22 @@ internal static class AbilityRules
             check.Must(owner.Mode != AbilityType.BaseAttack || !takesMana, "mana", "a base attack costs nothing: nobody tests it");
             var asksForMob = Scripts.Conditions(ability.Actable).Any(condition => condition.TemplateLabel == ConditionType.CondUnitMob);
             check.Must(!asksForMob, "actable", "is first tested outside battles, where nobody is a mob");
-            return;
+        }
+        else
+        {
+            check.Must(ability.Mana == null, "mana", "would be taken from the player: mobs have none");
         }
 
-        check.Must(ability.Mana == null, "mana", "would be taken from the player: mobs have none");
-        if (ability.Influence.Values.Contains(InfluenceType.Attack))
+        // Whoever strikes from near runs to the marked target. The one that the player chose is marked already.
+        var isChosen = owner.MobId == 0 && activation is
         {
-            // Whoever strikes from near runs to the marked target. One that the player chose is marked already.
+            Type: TriggerType.TriggerManual,
+            Target: not (TargetActivationType.AllAllies or TargetActivationType.AllEnemies),
+        };
+        if (!isChosen && ability.Influence.Values.Contains(InfluenceType.Attack))
+        {
             var marks = check.Rules.Data.Impacts(ability.Impact).Any(impact => impact.TemplateLabel == ImpactType.ImpSetTarget);
-            check.Must(marks, "impact_unit", "an attack of a mob must mark its target with ImpSetTarget");
+            check.Must(marks, "impact_unit", "nobody chooses whom it strikes, so it must mark its target with ImpSetTarget");
         }
     }
 

@@ -11,6 +11,7 @@ internal static class MobRules
         foreach (var (id, mob) in data.ExplorerStatic.Mobs)
         {
             var check = rules.Of("mobs", id);
+            check.Must(id >= UnitRules.LowestId, "id", $"must be {UnitRules.LowestId} or more");
             check.Must(!data.UnitsStatic.Units.ContainsKey(id), "id", "is that of a unit, too");
             check.MustHave(mob.HpMax, "hp_max");
             foreach (var (field, formula) in new[] { ("strength", mob.Strength), ("hp_max", mob.HpMax), ("initiative", mob.Initiative) })

@@ -5,8 +5,8 @@ namespace ContentBuilder.Design.Rules;
 
 internal static class UnitRules
 {
-    // Below stand the numbers of a battle's enemies, and both share one queue.
-    private const int LowestId = 100;
+    /// <summary>Smaller numbers are those of a battle's enemies, and the game keeps all three kinds in the same lists.</summary>
+    public const int LowestId = 100;
 
     public static void Check(DesignRules rules)
     {
