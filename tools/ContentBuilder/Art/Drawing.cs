@@ -100,7 +100,8 @@ internal sealed partial class Drawing
     public SKPicture Alone(XElement group, XElement element)
     {
         var root = new XElement(Root.Name, Root.Attributes(), new XElement(Svg + "defs", Needed(element)));
-        root.Add(element == group ? new XElement(element) : new XElement(group.Name, group.Attributes(), element));
+        // What the root sets, the new one has as well.
+        root.Add(element == group || group == Root ? new XElement(element) : new XElement(group.Name, group.Attributes(), element));
         return Read(root, element);
     }
 

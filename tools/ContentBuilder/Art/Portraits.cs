@@ -19,12 +19,18 @@ internal sealed class Portraits : IDisposable
         ("data-pinap", "_pinap", 900),
     ];
 
+    private const string Splinter = "data-splinter";
+    private const float SplinterDensity = 1.5f;
+
     private readonly PuppetDrawing _puppet;
+    private readonly Drawing _glass;
     private readonly Dictionary<float, (Figure Figure, List<SKImage> Images)> _figures = [];
 
-    public Portraits(PuppetDrawing puppet, IReadOnlyList<Pixels> parts)
+    /// <param name="glass">The splinter in which the faces of travellers are seen, with the groups <c>glass</c>, <c>window</c> and <c>gleam</c>.</param>
+    public Portraits(PuppetDrawing puppet, IReadOnlyList<Pixels> parts, Drawing glass)
     {
         _puppet = puppet;
+        _glass = glass;
         _figures[PuppetDrawing.Density] = Assemble(parts);
     }
 
@@ -52,7 +58,46 @@ internal sealed class Portraits : IDisposable
             Add(sheet, isFamiliar && ending == "_portrait" ? name[..^"_familiar".Length] + "_transfamil" : name + ending, crop, height, clip, time);
         }
 
+        if (Drawing.Text(root, Splinter) != null)
+        {
+            AddSplinter(sheet, name + "_splinters");
+        }
+
         return sheet;
+    }
+
+    /// <summary>Travellers grow by shards, so each of them shows whose they are.</summary>
+    private void AddSplinter(SheetWriter sheet, string name)
+    {
+        var (crop, clip, time) = ReadCut(Splinter);
+        var box = _glass.Box;
+        var figure = FigureFor(PuppetDrawing.Density);
+        figure.Show(clip, time);
+        using var surface = Pixels.NewSurface(box, SplinterDensity);
+        var canvas = surface.Canvas;
+        Lay("glass");
+        canvas.SaveLayer();
+        Lay("window");
+        using (var face = new SKPaint())
+        using (var inWindow = new SKPaint { BlendMode = SKBlendMode.SrcATop })
+        {
+            canvas.SaveLayer(inWindow);
+            canvas.Scale(box.Width / crop.Width, box.Height / crop.Height);
+            canvas.Translate(-crop.Left, -crop.Top);
+            figure.Draw(canvas, face);
+            canvas.Restore();
+        }
+
+        canvas.Restore();
+        Lay("gleam");
+        sheet.Add(new PictureInfo(name, box.Size, new SKPoint(box.MidX, box.MidY), default, []), box, Pixels.Trim(surface, box, SplinterDensity));
+
+        void Lay(string group)
+        {
+            using var pixels = Paper.Draw(_glass, _glass.Groups.First(layer => _glass.Id(layer) == group), SplinterDensity, 0.7f, 0.5f);
+            using var image = SKImage.FromBitmap(pixels.Bitmap);
+            canvas.DrawImage(image, pixels.Place, new SKSamplingOptions(SKFilterMode.Linear));
+        }
     }
 
     // "left top width height", and a pose as "clip@seconds" if it is not the one in which the puppet waits.

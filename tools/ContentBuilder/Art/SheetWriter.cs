@@ -35,6 +35,15 @@ internal sealed class SheetWriter(bool sharesPages = true)
         _pictures.Add(parts[0] with { Name = name, Pieces = [.. parts.SelectMany(part => part.Pieces)] });
     }
 
+    /// <summary>Adds the names in <c>data-also</c>: the game asks for one picture in several ways.</summary>
+    public void AddOtherNames(Drawing drawing, string name)
+    {
+        foreach (var other in Drawing.Text(drawing.Root, "data-also")?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [])
+        {
+            Join(other, [name]);
+        }
+    }
+
     /// <summary>Pictures keep the order in which they were added.</summary>
     public void Write(BinaryWriter file)
     {

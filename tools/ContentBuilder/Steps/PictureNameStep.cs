@@ -9,7 +9,7 @@ internal sealed class PictureNameStep : IContentStep
 
     public IReadOnlyList<string> Inputs => ["art/**/*.svg"];
 
-    public IReadOnlyList<string> After => ["interface pictures", "scenery", "puppets"];
+    public IReadOnlyList<string> After => ["interface pictures", "icons", "scenery", "puppets"];
 
     public void Run(ContentContext context)
     {

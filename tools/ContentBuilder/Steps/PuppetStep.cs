@@ -5,9 +5,11 @@ namespace ContentBuilder.Steps;
 /// <summary>Draws the parts of puppets and effects, and cuts portraits out of the puppets.</summary>
 internal sealed class PuppetStep : IContentStep
 {
+    private const string Glass = "art/shared/splinter.svg";
+
     public string Name => "puppets";
 
-    public IReadOnlyList<string> Inputs => ["art/puppets/*", "art/effects/*"];
+    public IReadOnlyList<string> Inputs => ["art/puppets/*", "art/effects/*", Glass];
 
     public IReadOnlyList<string> Code =>
     [
@@ -22,10 +24,11 @@ internal sealed class PuppetStep : IContentStep
     public void Run(ContentContext context)
     {
         var clips = context.Files.Where(file => file.Name.EndsWith(".clips", StringComparison.Ordinal)).ToList();
-        Parallel.ForEach(context.Files.Where(file => file.Name.EndsWith(".svg", StringComparison.Ordinal)), file => Make(context, file, clips));
+        var glass = context.Files.Single(file => file.Name == Glass);
+        Parallel.ForEach(context.Files.Where(file => file != glass && file.Name.EndsWith(".svg", StringComparison.Ordinal)), file => Make(context, file, clips, glass));
     }
 
-    private static void Make(ContentContext context, ContentFile file, List<ContentFile> clips)
+    private static void Make(ContentContext context, ContentFile file, List<ContentFile> clips, ContentFile glass)
     {
         PuppetDrawing? puppet = null;
         ArtStep.Try(context, () => puppet = new PuppetDrawing(file, clips));
@@ -39,9 +42,9 @@ internal sealed class PuppetStep : IContentStep
         // Portraits come first: writing the puppet frees its parts.
         if (file.Name.StartsWith("art/puppets/", StringComparison.Ordinal))
         {
-            ArtStep.Make(context, sources, $"pictures/puppets_{puppet.Shape.Name}.sheet", output =>
+            ArtStep.Make(context, [.. sources, glass], $"pictures/puppets_{puppet.Shape.Name}.sheet", output =>
             {
-                using var portraits = new Portraits(puppet, parts.Value);
+                using var portraits = new Portraits(puppet, parts.Value, new Drawing(glass.Path));
                 portraits.Draw().Write(output);
             });
         }

@@ -1,0 +1,52 @@
+using ContentBuilder.Art;
+using Engine.Assets;
+using SkiaSharp;
+
+namespace ContentBuilder.Steps;
+
+/// <summary>
+/// Draws the icons of what the design data tells about. They have their plain names: <c>art/icons/abilities/abl_blade_1.svg</c> becomes
+/// <c>abl_blade_1</c>.
+/// </summary>
+internal sealed class IconStep : IContentStep
+{
+    // There are hundreds, mostly shown at half their size.
+    private const float Density = 1.5f;
+
+    // They are small, and should look like those of the interface kit.
+    private const float Shadow = 0.7f;
+    private const float Edge = 0.5f;
+
+    private const string SharedFolder = "art/shared/";
+
+    public string Name => "icons";
+
+    public IReadOnlyList<string> Inputs => ["art/icons/*/*.svg", SharedFolder + "*.svg"];
+
+    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Art/*.cs", "src/Engine/Assets/PictureSheet.cs"];
+
+    public void Run(ContentContext context)
+    {
+        var shared = context.Files.Where(file => file.Name.StartsWith(SharedFolder, StringComparison.Ordinal)).ToList();
+        Parallel.ForEach(context.Files.Except(shared).GroupBy(file => Path.GetDirectoryName(file.Name)!), folder => ArtStep.Try(context, () =>
+        {
+            var drawings = folder.Select(file => new Drawing(file.Path)).ToList();
+            var lenders = drawings.SelectMany(drawing => drawing.Borrowed).ToHashSet();
+            List<ContentFile> sources = [.. folder, .. shared.Where(file => lenders.Contains(file.Path))];
+            ArtStep.Make(context, sources, $"pictures/icons_{Path.GetFileName(folder.Key)}.sheet", file => Draw(drawings).Write(file));
+        }));
+    }
+
+    private static SheetWriter Draw(List<Drawing> drawings)
+    {
+        var sheet = new SheetWriter();
+        foreach (var (drawing, pixels) in drawings.AsParallel().AsOrdered().Select(drawing => (drawing, Paper.Draw(drawing, drawing.Root, Density, Shadow, Edge))))
+        {
+            var box = drawing.Box;
+            sheet.Add(new PictureInfo(drawing.Name, box.Size, new SKPoint(box.Width / 2, box.Height / 2), default, []), box, pixels);
+            sheet.AddOtherNames(drawing, drawing.Name);
+        }
+
+        return sheet;
+    }
+}
