@@ -47,7 +47,7 @@ public sealed class Game : IDisposable
     {
         if (scene != ReloaderManager.FirstScene)
         {
-            return false;
+            return _content.Templates.FillScene(scene);
         }
 
         _content.Templates.Create("startup/loading");

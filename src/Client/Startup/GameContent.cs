@@ -1,3 +1,4 @@
+using Base;
 using Client.Framework.Windows;
 using Engine.Animation;
 using Engine.Assets;
@@ -6,6 +7,8 @@ using Engine.Graphics;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Templates;
+using Systems.Resource.Core;
+using Systems.Resource.Core.Client;
 
 namespace Client.Startup;
 
@@ -20,6 +23,9 @@ public sealed class GameContent : IDisposable
         _assets = new AssetStore(folder, EngineLog.Error);
         Templates = new TemplateLibrary(Path.Combine(folder, "templates"), _assets, TextFile.Read(Path.Combine(folder, "texts", language + ".json")));
         ViewTemplates.Teach(Templates);
+        _assets.Add(name => Templates.Has(name) ? Templates.Find(name) : null, name => throw new KeyNotFoundException($"There is no template '{name}'"));
+        _assets.Add(Material.Find, _ => new Material(Shade.None));
+        _assets.AddFiles("Storages/{0}.json", Json.Read<ResourcesStorage>, _ => new ResourcesStorage());
     }
 
     public string Folder { get; }

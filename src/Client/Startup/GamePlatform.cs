@@ -13,7 +13,7 @@ public sealed class GamePlatform
     public HostEnvironment Environment { get; init; } = new();
 
     /// <summary>The address of the server that the program has started itself, for a game whose settings name none.</summary>
-    public Task<Uri> OwnServer { get; init; } = Task.FromException<Uri>(new InvalidOperationException("No server was started"));
+    public Task<Uri>? OwnServer { get; init; }
 
     /// <summary>The design data for the first start, if the program has begun to read them before there was a window.</summary>
     public Task<DesignData>? DesignData { get; set; }

@@ -40,6 +40,11 @@ public sealed class AssetStore : IAssets, IDisposable
     public void Add<T>(Func<string, T?> load, Func<string, T> replace) where T : class =>
         _kinds[typeof(T)] = new AssetKind<T>(load, replace, _report);
 
+    /// <summary>Teaches the store things that are a file each.</summary>
+    /// <param name="path">Of the file in the folder of built content, with <c>{0}</c> for the name.</param>
+    public void AddFiles<T>(string path, Func<byte[], T?> read, Func<string, T> replace) where T : class =>
+        Add(name => ReadAll(string.Format(path, name), read), replace);
+
     public T Get<T>(string name) where T : class => Kind<T>().Get(name);
 
     public bool Has<T>(string name) where T : class => Kind<T>().Find(name) != null;
@@ -169,14 +174,14 @@ public sealed class AssetStore : IAssets, IDisposable
         }
     }
 
-    private T? ReadAll<T>(string path, Func<byte[], T> read) where T : class =>
+    private T? ReadAll<T>(string path, Func<byte[], T?> read) where T : class =>
         Read(path, (file, _) => read(file.ReadBytes(Bundles.Find(path)?.Length ?? (int)file.BaseStream.Length)));
 
     /// <summary>Gives nothing when there is no such file.</summary>
     /// <param name="path">From the folder of built content.</param>
     /// <param name="read">Is told the file that it reads from; what it looks for begins there at the reader's place.</param>
     /// <exception cref="IOException">The file is broken; the message names it.</exception>
-    private T? Read<T>(string path, Func<BinaryReader, string, T> read) where T : class
+    private T? Read<T>(string path, Func<BinaryReader, string, T?> read) where T : class
     {
         var part = Bundles.Find(path) ?? new FilePart(PathOf(path), 0, 0);
         try

@@ -39,7 +39,7 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
         platform.DesignData = null;
         if (!common.Data.ContainsKey(build.Server))
         {
-            yield return Wait.Until(() => platform.OwnServer.IsCompleted);
+            yield return Wait.Until(() => platform.OwnServer is null or { IsCompleted: true });
             common.Data[build.Server] = AddressOf(platform.OwnServer) + "{0}/";
         }
 
@@ -58,14 +58,14 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
         _model.SetState(ILoadingModel.State.Common, null);
     }
 
-    private static Uri AddressOf(Task<Uri> server)
+    private static Uri AddressOf(Task<Uri>? server)
     {
-        if (server.IsCompletedSuccessfully)
+        if (server is { IsCompletedSuccessfully: true })
         {
             return server.Result;
         }
 
-        LogUtility.Warning($"The game has no server: {server.Exception?.InnerException?.Message}", LogSystemType.SystemInit);
+        LogUtility.Warning($"The game has no server: {server?.Exception?.InnerException?.Message}", LogSystemType.SystemInit);
         return Nowhere;
     }
 }

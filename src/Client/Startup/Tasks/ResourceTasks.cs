@@ -1,4 +1,3 @@
-using Base;
 using Client.Framework.Resources;
 using Client.Startup;
 using Core.Audio;
@@ -65,11 +64,7 @@ public sealed class InitResourceServiceTask : RoutineTask, IDependedCondtionCont
         providers.SetProvider<AudioElementProvider, AudioElement>(AudioProvider);
     }
 
-    private static ResourcesStorage Storage(string name)
-    {
-        var path = Path.Combine(GameLoop.Current.ContentFolder, "Storages", name + ".json");
-        return File.Exists(path) ? Json.Read<ResourcesStorage>(File.ReadAllBytes(path))! : new();
-    }
+    private static ResourcesStorage Storage(string name) => GameLoop.Current.Assets.Get<ResourcesStorage>(name);
 }
 
 /// <summary>Has at hand what was fetched, once the player has come back from a first stage.</summary>

@@ -1,0 +1,50 @@
+using Base;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+
+namespace Server;
+
+/// <summary>Design data and bundles, as they were built.</summary>
+internal sealed class ContentRequests(ServerOptions options)
+{
+    private readonly string _archives = Path.Combine(options.ContentFolder, "Content");
+    private readonly string _bundles = Path.Combine(options.ContentFolder, "bundles");
+
+    public void Map(WebApplication application)
+    {
+        application.MapGet("/data/{version}/config.json", (string version) => IsOurs(version) ? Results.Text(Json.Write(Offer()), "application/json") : Results.NotFound());
+        application.MapGet("/data/{version}/{file}", (string version, string file) => IsOurs(version) ? Send(_archives, file) : Results.NotFound());
+        application.MapGet("/upload/bundles/version_{version}.json", (string version) => IsOurs(version) ? Send(_bundles, "version.json") : Results.NotFound());
+        application.MapGet("/upload/bundles/manifests/{file}", (string file) => Send(Path.Combine(_bundles, "manifests"), file));
+        application.MapGet("/upload/bundles/files/{file}", (string file) => Send(Path.Combine(_bundles, "files"), file));
+    }
+
+    private static IResult Send(string folder, string file)
+    {
+        // The name comes from outside and must not lead out of the folder.
+        var path = Path.Combine(folder, file);
+        return Path.GetFileName(file) == file && File.Exists(path) ? Results.File(path, "application/octet-stream") : Results.NotFound();
+    }
+
+    // Another version of the game may not understand it.
+    private bool IsOurs(string version) => version == options.Version;
+
+    private Archives Offer() => new()
+    {
+        Files = new DirectoryInfo(_archives).EnumerateFiles("*.zip").ToDictionary(
+            file => Path.GetFileNameWithoutExtension(file.Name),
+            file => new Archive { Path = file.Name, Time = new DateTimeOffset(file.LastWriteTimeUtc).ToUnixTimeSeconds(), Size = file.Length }),
+    };
+
+    private sealed class Archives
+    {
+        public Dictionary<string, Archive> Files = [];
+    }
+
+    private sealed class Archive
+    {
+        public string Path = "";
+        public long Time;
+        public long Size;
+    }
+}

@@ -1,0 +1,64 @@
+using Microsoft.Data.Sqlite;
+
+namespace Server;
+
+/// <summary>Keeps accounts, their saves, error reports and ratings.</summary>
+internal sealed class PlayerStore : IDisposable
+{
+    private readonly Lock _lock = new();
+    private readonly SqliteConnection _database;
+
+    public PlayerStore(string folder)
+    {
+        // Signatures are checked with the secrets themselves, so they lie there as they are: nobody else may read them.
+        if (!OperatingSystem.IsWindows())
+        {
+            File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        }
+
+        _database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, "players.db"), Pooling = false }.ToString());
+        _database.Open();
+        Run("""
+            PRAGMA journal_mode = WAL;
+            CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY AUTOINCREMENT, secret TEXT NOT NULL, created TEXT NOT NULL DEFAULT CURRENT_TIMESTAMP, state TEXT, saved TEXT);
+            CREATE TABLE IF NOT EXISTS errors (player TEXT, message TEXT NOT NULL, stack TEXT, time TEXT NOT NULL DEFAULT CURRENT_TIMESTAMP);
+            CREATE TABLE IF NOT EXISTS ratings (player TEXT, stars INTEGER NOT NULL, message TEXT, time TEXT NOT NULL DEFAULT CURRENT_TIMESTAMP);
+            """);
+    }
+
+    /// <summary>Gives the new account's id.</summary>
+    public string AddAccount(string secret) => Run("INSERT INTO accounts (secret) VALUES ($0) RETURNING id", secret)!.ToString()!;
+
+    public string? FindSecret(string id) => Run("SELECT secret FROM accounts WHERE id = $0", id) as string;
+
+    public string? FindState(string id) => Run("SELECT state FROM accounts WHERE id = $0", id) as string;
+
+    public void Save(string id, string state) => Run("UPDATE accounts SET state = $1, saved = CURRENT_TIMESTAMP WHERE id = $0", id, state);
+
+    public void AddError(string? player, string message, string? stack) => Run("INSERT INTO errors (player, message, stack) VALUES ($0, $1, $2)", player, message, stack);
+
+    public void AddRating(string? player, int stars, string? message) => Run("INSERT INTO ratings (player, stars, message) VALUES ($0, $1, $2)", player, stars, message);
+
+    public void Dispose()
+    {
+        lock (_lock)
+        {
+            _database.Dispose();
+        }
+    }
+
+    private object? Run(string sql, params ReadOnlySpan<object?> values)
+    {
+        lock (_lock)
+        {
+            using var command = _database.CreateCommand();
+            command.CommandText = sql;
+            for (var index = 0; index < values.Length; index++)
+            {
+                command.Parameters.AddWithValue($"${index}", values[index] ?? DBNull.Value);
+            }
+
+            return command.ExecuteScalar();
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using Base;
+using Engine.Assets;
+
+namespace ContentBuilder.Bundles;
+
+/// <summary>What kind of things the game finds in a bundle.</summary>
+internal enum BundleKind
+{
+    /// <summary>Pictures that come together.</summary>
+    Atlases,
+
+    /// <summary>Pictures that come one by one.</summary>
+    Sprites,
+    Sounds,
+    Templates,
+    Scenes,
+
+    /// <summary>Which names stand for what in the other bundles.</summary>
+    Lists,
+}
+
+/// <summary>A bundle as <c>bundles.json</c> plans it.</summary>
+internal sealed class BundlePlan
+{
+    [JsonName("as")]
+    public string As = "";
+
+    /// <summary>Names of drawings, puppets, sounds and templates; everything that was built of them comes along.</summary>
+    [JsonName("files")]
+    public string[] Files = [];
+
+    public BundleKind Kind => Enum.Parse<BundleKind>(As, ignoreCase: true);
+
+    public static SlotMap<string, BundlePlan> Read(ContentFile file) => Json.Read<SlotMap<string, BundlePlan>>(File.ReadAllBytes(file.Path))!;
+}
+
+/// <summary>A file that an earlier step has built.</summary>
+/// <param name="Path">From the folder of built content, with slashes.</param>
+/// <param name="Folder">The first part of that path.</param>
+internal sealed record BuiltFile(string Path, string Folder, string FullPath)
+{
+    // Their sheets are named after the folder in which they are drawn.
+    private static readonly string[] Drawn = ["places_", "things_", "maps_", "backdrops_", "puppets_"];
+
+    /// <summary>As its author calls it.</summary>
+    public string Name
+    {
+        get
+        {
+            var name = System.IO.Path.GetFileNameWithoutExtension(Path);
+            return Folder == "pictures" && Array.Find(Drawn, name.StartsWith) is { } drawn ? name[drawn.Length..] : name;
+        }
+    }
+
+    /// <summary>Without the first folder and the ending: so the game asks for it.</summary>
+    public string Asset => System.IO.Path.ChangeExtension(Path[(Folder.Length + 1)..], null);
+
+    public IEnumerable<string> PictureNames()
+    {
+        using var file = new BinaryReader(File.OpenRead(FullPath));
+        return [.. PictureSheet.Read(file, FullPath, _ => { }).Select(picture => picture.Name)];
+    }
+
+    public static List<BuiltFile> FindAll(string builtFolder) =>
+    [
+        .. new[] { "clips", "fonts", "pictures", "places", "puppets", "sounds", "templates" }
+            .Where(folder => Directory.Exists(System.IO.Path.Combine(builtFolder, folder)))
+            .SelectMany(folder => Directory.EnumerateFiles(System.IO.Path.Combine(builtFolder, folder), "*", SearchOption.AllDirectories)
+                .Order(StringComparer.Ordinal)
+                .Select(path => new BuiltFile(System.IO.Path.GetRelativePath(builtFolder, path).Replace('\\', '/'), folder, path))),
+    ];
+}
