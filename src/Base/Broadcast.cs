@@ -1,3 +1,5 @@
+using System.Runtime.ExceptionServices;
+
 namespace Base;
 
 /// <summary>
@@ -48,23 +50,14 @@ internal sealed class Broadcast<T>
     /// <summary>Every observer is told, even if one of them throws; the failure then reaches the outermost caller.</summary>
     public void Send(T value)
     {
-        Queue(value);
-        Tell();
-    }
-
-    /// <summary>Keeps the value's place in the order until <see cref="Tell"/>.</summary>
-    public void Queue(T value)
-    {
         _lastNumber++;
-        if (_subscriptions.Count > 0)
+        if (_subscriptions.Count == 0)
         {
-            _waiting.Enqueue((value, _lastNumber));
+            return;
         }
-    }
 
-    public void Tell()
-    {
-        if (!_isTelling && _waiting.Count > 0)
+        _waiting.Enqueue((value, _lastNumber));
+        if (!_isTelling)
         {
             _isTelling = true;
             TellWaiting();
@@ -89,11 +82,18 @@ internal sealed class Broadcast<T>
             _subscriptions.RemoveAll(subscription => subscription.HasEnded);
         }
 
-        if (_failures is { } failures)
+        if (_failures is not { } failures)
         {
-            _failures = null;
-            Announcements.Throw(failures);
+            return;
         }
+
+        _failures = null;
+        if (failures.Count == 1)
+        {
+            ExceptionDispatchInfo.Throw(failures[0]);
+        }
+
+        throw new AggregateException(failures).Flatten();
     }
 
     private void TellOne(Subscription subscription, T value, long number)

@@ -9,24 +9,17 @@ public interface IObservableList<T> : IReadOnlyList<T>
 {
     /// <summary>What comes later; the elements of now are listed, not told.</summary>
     IObservable<ListChange<T>> Changes { get; }
-
-    IObservableValue<int> ObservableCount { get; }
 }
 
 /// <summary>A list whose changes can be watched.</summary>
-public sealed class ObservableList<T> : IObservableList<T>, IList<T>
+public sealed class ObservableList<T> : IObservableList<T>
 {
     private readonly List<T> _items = [];
     private readonly ObservableEvent<ListChange<T>> _changes = new();
-    private readonly ObservableValue<int> _count = new(0);
 
     public IObservable<ListChange<T>> Changes => _changes;
 
-    public IObservableValue<int> ObservableCount => _count;
-
     public int Count => _items.Count;
-
-    public bool IsReadOnly => false;
 
     public T this[int index]
     {
@@ -35,7 +28,7 @@ public sealed class ObservableList<T> : IObservableList<T>, IList<T>
         {
             var old = _items[index];
             _items[index] = value;
-            Tell(new(CollectionChangeKind.Replace, index, value, old));
+            _changes.Publish(new(CollectionChangeKind.Replace, index, value, old));
         }
     }
 
@@ -44,7 +37,7 @@ public sealed class ObservableList<T> : IObservableList<T>, IList<T>
     public void Insert(int index, T item)
     {
         _items.Insert(index, item);
-        Tell(new(CollectionChangeKind.Add, index, item, default!));
+        _changes.Publish(new(CollectionChangeKind.Add, index, item, default!));
     }
 
     public bool Remove(T item)
@@ -63,35 +56,18 @@ public sealed class ObservableList<T> : IObservableList<T>, IList<T>
     {
         var item = _items[index];
         _items.RemoveAt(index);
-        Tell(new(CollectionChangeKind.Remove, index, item, item));
+        _changes.Publish(new(CollectionChangeKind.Remove, index, item, item));
     }
 
     public void Clear()
     {
         _items.Clear();
-        Tell(new(CollectionChangeKind.Reset, -1, default!, default!));
+        _changes.Publish(new(CollectionChangeKind.Reset, -1, default!, default!));
     }
-
-    public int IndexOf(T item) => _items.IndexOf(item);
-
-    public bool Contains(T item) => _items.Contains(item);
-
-    public void CopyTo(T[] array, int arrayIndex) => _items.CopyTo(array, arrayIndex);
 
     public List<T>.Enumerator GetEnumerator() => _items.GetEnumerator();
 
     IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
-
-    private void Tell(ListChange<T> change)
-    {
-        _changes.Queue(change);
-        if (_count.Value != Count)
-        {
-            _count.Queue(Count);
-        }
-
-        Announcements.Tell(_changes, _count);
-    }
 }

@@ -6,7 +6,7 @@ public interface IObservableValue<out T> : IObservable<T>
     T Value { get; }
 }
 
-public sealed class ObservableValue<T>(T value) : IObservableValue<T>, IAnnouncement
+public sealed class ObservableValue<T>(T value) : IObservableValue<T>
 {
     // Made for the first observer: the player's state holds thousands of values that nobody watches.
     private Broadcast<T>? _broadcast;
@@ -30,14 +30,6 @@ public sealed class ObservableValue<T>(T value) : IObservableValue<T>, IAnnounce
     {
         _value = value;
         _broadcast?.Send(value);
-    }
-
-    void IAnnouncement.Tell() => _broadcast?.Tell();
-
-    internal void Queue(T value)
-    {
-        _value = value;
-        _broadcast?.Queue(value);
     }
 
     public IDisposable Subscribe(IObserver<T> observer) => (_broadcast ??= new()).Add(observer, _value);

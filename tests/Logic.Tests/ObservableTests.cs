@@ -83,64 +83,16 @@ public class ObservableTests
     public void ADictionaryTellsEachKindOfChange()
     {
         var map = new ObservableDictionary<string, int>();
-        Watch(map, "b");
-        Expect("b: -", "count 0");
+        map.Changes.Subscribe(change => _seen.Add($"{change.Kind} {change.Key} {change.Value} {change.OldValue}"));
 
         map["a"] = 1;
-        Expect("Add a 1", "count 1");
         map["b"] = 2;
-        Expect("Add b 2", "b: 2", "count 2");
         map["b"] = 2;
-        Expect("Replace b 2 for 2", "b: 2");
         Assert.False(map.Remove("c"));
-        Expect();
         Assert.True(map.Remove("b"));
-        Expect("Remove b 2", "b: -", "count 1");
         map.Clear();
-        Expect("Reset", "count 0");
-        map["b"] = 3;
-        map.Clear();
-        Expect("Add b 3", "b: 3", "count 1", "Reset", "b: -", "count 0");
-    }
 
-    // Each way of watching must end at what the dictionary holds, however deep the writes were nested.
-    [Fact]
-    public void ADictionaryKeepsTheOrderOfNestedWritesForEveryObserver()
-    {
-        var map = new ObservableDictionary<string, int>();
-        map.Changes.Subscribe(change =>
-        {
-            if (change is { Kind: CollectionChangeKind.Add, Key: "a" })
-            {
-                map["a"] = 2;
-                map["b"] = 9;
-                map.Remove("a");
-            }
-        });
-        Watch(map, "a");
-        _seen.Clear();
-
-        map["a"] = 1;
-
-        Assert.Equal(["Add a 1", "Replace a 2 for 1", "Add b 9", "Remove a 2"], _seen.Where(text => text.Contains(" a ") || text.Contains(" b ")));
-        Assert.Equal(["a: 1", "a: 2", "a: -"], _seen.Where(text => text.StartsWith("a:")));
-        Assert.Equal(["count 1", "count 2", "count 1"], _seen.Where(text => text.StartsWith("count")));
-        Assert.Equal((false, 1), (map.Observe("a").Value.Exists, map.ObservableCount.Value));
-    }
-
-    [Fact]
-    public void AFailingObserverOfADictionaryLeavesNoOtherBehind()
-    {
-        var map = new ObservableDictionary<string, int>();
-        map.Changes.Subscribe(_ => throw new InvalidOperationException("changes"));
-        map.Observe("a").SubscribeToChanges(_ => throw new InvalidOperationException("key"));
-        Watch(map, "a");
-        _seen.Clear();
-
-        var failures = Assert.Throws<AggregateException>(() => map["a"] = 1);
-
-        Assert.Equal(["changes", "key"], failures.InnerExceptions.Select(failure => failure.Message));
-        Expect("Add a 1", "a: 1", "count 1");
+        Expect("Add a 1 0", "Add b 2 0", "Replace b 2 2", "Remove b 2 2", "Reset  0 0");
     }
 
     [Fact]
@@ -148,7 +100,6 @@ public class ObservableTests
     {
         var list = new ObservableList<string> { "a" };
         list.Changes.Subscribe(change => _seen.Add($"{change.Kind} {change.Index} {change.Value} {change.OldValue}".TrimEnd()));
-        list.ObservableCount.SubscribeToChanges(count => _seen.Add($"count {count}"));
 
         list.Add("c");
         list.Insert(1, "b");
@@ -157,7 +108,7 @@ public class ObservableTests
         Assert.False(list.Remove("b"));
         list.Clear();
 
-        Expect("Add 1 c", "count 2", "Add 1 b", "count 3", "Replace 0 A a", "Remove 1 b b", "count 2", "Reset -1", "count 0");
+        Expect("Add 1 c", "Add 1 b", "Replace 0 A a", "Remove 1 b b", "Reset -1");
     }
 
     // The hash of the player's state depends on this order.
@@ -224,18 +175,6 @@ public class ObservableTests
 
             Assert.Equal(slots.OfType<(int Key, int Value)>(), map.Select(entry => (entry.Key, entry.Value)));
         }
-    }
-
-    private void Watch(ObservableDictionary<string, int> map, string key)
-    {
-        map.Changes.Subscribe(change => _seen.Add(change.Kind switch
-        {
-            CollectionChangeKind.Reset => "Reset",
-            CollectionChangeKind.Replace => $"Replace {change.Key} {change.Value} for {change.OldValue}",
-            _ => $"{change.Kind} {change.Key} {change.Value}",
-        }));
-        map.Observe(key).Subscribe(entry => _seen.Add($"{key}: {(entry.Exists ? entry.Value : "-")}"));
-        map.ObservableCount.Subscribe(count => _seen.Add($"count {count}"));
     }
 
     private void Expect(params string[] seen)
