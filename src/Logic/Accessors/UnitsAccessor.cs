@@ -54,6 +54,15 @@ public sealed class UnitsAccessor
     /// <summary>Moves a unit from the reserve into a slot of the team.</summary>
     public void SetUnitSlot(int unitId, int slotId)
     {
+        CheckUnitSlot(unitId, slotId);
+        var (unit, _) = GetUnit(unitId);
+        unit.Reserve = false;
+        unit.ExplorerPosition = slotId;
+    }
+
+    /// <summary>Fails where <see cref="SetUnitSlot"/> would.</summary>
+    public void CheckUnitSlot(int unitId, int slotId)
+    {
         var (unit, _) = GetUnit(unitId);
         if (unit.ExplorerPosition > 0)
         {
@@ -66,21 +75,13 @@ public sealed class UnitsAccessor
             throw new InvalidOperationException(
                 $"Attempt to put a unit in a slot occupied by a unit. new unit_id = {unitId} slot = {slotId} exist unit_id = {other}");
         }
-
-        unit.Reserve = false;
-        unit.ExplorerPosition = slotId;
     }
 
     /// <summary>Moves a unit of the team to the reserve, dead or alive.</summary>
     public void SetUnitReserve(int unitId, bool isDeath)
     {
+        CheckUnitReserve(unitId);
         var (unit, _) = GetUnit(unitId);
-        if (unit.ExplorerPosition < 1)
-        {
-            throw new InvalidOperationException(
-                $"An attempt to remove a unit already in reserve to the reserve. unit id = {unitId} slotId = {unit.ExplorerPosition}");
-        }
-
         if (isDeath)
         {
             unit.CurrentHp = 0;
@@ -88,6 +89,17 @@ public sealed class UnitsAccessor
 
         unit.Reserve = true;
         unit.ExplorerPosition = -unitId;
+    }
+
+    /// <summary>Fails where <see cref="SetUnitReserve"/> would.</summary>
+    public void CheckUnitReserve(int unitId)
+    {
+        var (unit, _) = GetUnit(unitId);
+        if (unit.ExplorerPosition < 1)
+        {
+            throw new InvalidOperationException(
+                $"An attempt to remove a unit already in reserve to the reserve. unit id = {unitId} slotId = {unit.ExplorerPosition}");
+        }
     }
 
     /// <summary>Fills the free slots of the last team with the units that have none.</summary>

@@ -3,6 +3,7 @@ using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core;
+using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.AdditionalLogic;
 
@@ -61,12 +62,7 @@ public sealed class DropLogic(
         // What was ever gained is counted beside the money, wherever that scorer itself belongs.
         if (money.AchievScorerId != 0)
         {
-            if (!map.ContainsKey(money.AchievScorerId))
-            {
-                map[money.AchievScorerId] = 0;
-            }
-
-            map[money.AchievScorerId] += value;
+            map[money.AchievScorerId] = map.GetOrCreate(money.AchievScorerId) + value;
         }
 
         LogicLog.ChangeMoneyType(moneyId, OperationType.Add, value);

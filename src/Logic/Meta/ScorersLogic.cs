@@ -20,11 +20,7 @@ public sealed class ScorersLogic(ScorersAccessor scorers, ExplorerAccessor explo
             return domain == ScorerType.Level ? null : throw new ArgumentOutOfRangeException(nameof(id), domain, $"Scorer {id} has no place");
         }
 
-        if (!map.ContainsKey(id))
-        {
-            map[id] = 0;
-        }
-
+        map.GetOrCreate(id);
         return map;
     }
 

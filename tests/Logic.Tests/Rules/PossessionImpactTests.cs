@@ -15,7 +15,7 @@ public class PossessionImpactTests
         { "ImpChangeData{parameter:13,operator:Set,value:#7}", [$"{Counter}13.0", $"{Counter}13.7"], ["parameter:13 operator:1 value:7 stage_id:12"] },
         { "ImpChangeItem{item_id:4,operator:Set,value:#5}", ["storage.map.set.4.5"], ["item_id:4 value:2", "item_id:4 value:5"] },
         { "ImpChangeItem{item_id:4,value:#-3}", ["storage.map.set.4.0", "storage.map.remove.4"], ["item_id:4 value:-3", "item_id:4 value:-3"] },
-        { "ImpChangeItem{item_id:4,operator:Add,value:#2,inventory:true}", ["inventory.map.set.4.2"], ["item_id:4 value:2"] },
+        { "ImpChangeItem{item_id:4,operator:Add,value:#2,inventory:true}", ["inventory.map.set.4.0", "inventory.map.set.4.2"], ["item_id:4 value:2"] },
         { "ImpPlayerExp{value:#9.9}", ["exp.9"], [] },
         { "ImpBuff{buff_id:50,value:#2}", ["player_buffs.map.set.50.2"], [] },
         { "ImpChangeMana{value:#10}", [$"{Stage}2.100"], [] },

@@ -34,3 +34,18 @@ public interface ILogicDictionary<TK, TV> : IEnumerable<KeyValuePair<TK, TV>>
         public bool MoveNext() => map.MoveNext(ref _place, out _current);
     }
 }
+
+public static class LogicDictionaryExtensions
+{
+    /// <summary>The value of a counter; a new one is stored as 0 first, and that is a change of its own.</summary>
+    public static TV GetOrCreate<TK, TV>(this ILogicDictionary<TK, TV> counters, TK key)
+        where TV : struct
+    {
+        if (!counters.ContainsKey(key))
+        {
+            counters[key] = default;
+        }
+
+        return counters[key];
+    }
+}

@@ -32,7 +32,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
     public void StartBattleTurn()
     {
         _mainTarget = null;
-        if (_battleBatches.Count + _frames.Count + _framesOther.Count + _frame.Actions.Count + _frameOther.Actions.Count == 0)
+        if (_battleBatches.Count + _frames.Count + _framesOther.Count + _frame.Actions.Count + _frame.AdditionalTarget.Count + _frameOther.Actions.Count == 0)
         {
             return;
         }

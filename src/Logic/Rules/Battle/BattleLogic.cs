@@ -303,18 +303,20 @@ public sealed class BattleLogic(
     public void SetSlotUnit(int unitId, int slotId)
     {
         var member = Data.ReserveAllies[unitId];
-        units.SetUnitSlot(unitId, slotId);
+        units.CheckUnitSlot(unitId, slotId);
         Data.ReserveAllies.Remove(unitId);
         Data.Allies[unitId] = member;
+        units.SetUnitSlot(unitId, slotId);
     }
 
     /// <summary>Takes a unit out of the battle into the reserve.</summary>
     public void SetReserveUnit(int unitId)
     {
         var member = Data.Allies[unitId];
-        units.SetUnitReserve(unitId, isDeath: false);
+        units.CheckUnitReserve(unitId);
         Data.Allies.Remove(unitId);
         Data.ReserveAllies[unitId] = member;
+        units.SetUnitReserve(unitId, isDeath: false);
     }
 
     // A battle that is stored half built would keep all later ones out.

@@ -41,9 +41,11 @@ internal sealed class PossessionImpacts(
         values.TryGetValue(money.ScorerId, out var old);
         var amount = Operate(impact.Operator, old, value);
         values[money.ScorerId] = amount;
+
+        // What was ever gained counts apart; spending takes nothing away from it.
         if (amount > old && money.AchievScorerId != 0)
         {
-            AddGain(values, money.AchievScorerId, amount - old);
+            values[money.AchievScorerId] = values.GetOrCreate(money.AchievScorerId) + amount - old;
         }
 
         if (amount <= 0)
@@ -69,7 +71,7 @@ internal sealed class PossessionImpacts(
         {
             if (money.AchievScorerId != 0 && scorersLogic.GetScrorerMap(money.AchievScorerId, 0) is { } gains)
             {
-                AddGain(gains, money.AchievScorerId, amount - old);
+                gains[money.AchievScorerId] += amount - old;
             }
 
             LogicLog.ChangeMoneyType(moneyId, impact.Operator, (int)value);
@@ -89,8 +91,7 @@ internal sealed class PossessionImpacts(
         if (impact.IsExplorer)
         {
             var items = explorer.State.Inventory;
-            items.TryGetValue(itemId, out var old);
-            var count = (int)Operate(impact.Operator, old, value);
+            var count = (int)Operate(impact.Operator, items.GetOrCreate(itemId), value);
             items[itemId] = count;
             if (count < 1)
             {
@@ -144,17 +145,6 @@ internal sealed class PossessionImpacts(
         }
 
         return null;
-    }
-
-    /// <summary>Counts what was ever gained; spending takes nothing away.</summary>
-    private static void AddGain(ILogicDictionary<int, long> values, int scorerId, long gain)
-    {
-        if (!values.ContainsKey(scorerId))
-        {
-            values[scorerId] = 0;
-        }
-
-        values[scorerId] += gain;
     }
 
     private static long Operate(OperationType operation, long old, long value) => operation switch

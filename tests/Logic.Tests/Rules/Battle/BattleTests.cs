@@ -1,4 +1,5 @@
 using RiziVuder.Data;
+using RiziVuder.Logic;
 using static RiziVuder.Data.BattleTurnResultType;
 
 namespace Logic.Tests.Rules.Battle;
@@ -193,6 +194,18 @@ public class BattleTests
         Assert.Equal([TestBattle.Unit], guest.Data!.Allies.Keys);
         guest.Commands.FinishBattle();
         Assert.Null(guest.Data);
+    }
+
+    [Fact]
+    public void UnitsTakeTurnsWithTheReserve()
+    {
+        var battle = new TestBattle(team: "{unit_id:1002,stars:1,level:1,position:2,hp_current:100}").Start();
+
+        Assert.Equal(["current_units.map.remove", "researve_units.map.set", "reserve.True", "position.-1002"], Send(commands => commands.SetReserveUnit(1002)));
+        Assert.Contains("exist unit_id = 1001", battle.Host.Refuse(commands => commands.SetActiveUnit(1002, 1)), StringComparison.Ordinal);
+        Assert.Equal(["researve_units.map.remove", "current_units.map.set", "reserve.False", "position.3"], Send(commands => commands.SetActiveUnit(1002, 3)));
+
+        IEnumerable<string> Send(Action<ICommands> command) => battle.Host.Send(command).Select(change => change.Split("Data.")[^1].Split(".1002")[0]);
     }
 
     [Fact]
