@@ -65,7 +65,7 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
             return server.Result;
         }
 
-        LogUtility.Warning($"The game has no server: {server?.Exception?.InnerException?.Message}", LogSystemType.SystemInit);
+        LogUtility.Warning($"The game has no server: {server?.Exception?.GetBaseException().Message ?? "none was started"}", LogSystemType.SystemInit);
         return Nowhere;
     }
 }
