@@ -1,6 +1,8 @@
 using System.Runtime.CompilerServices;
 using System.Text;
 using Content.Tests.Battles;
+using ContentBuilder;
+using ContentBuilder.Art;
 using ContentBuilder.Design;
 using RiziVuder;
 using RiziVuder.Logic.Static;
@@ -38,6 +40,7 @@ public class DesignTests
             ("design/travellers/healer.json", "\"like\": \"cast\"", "\"like\": \"kast\""),
             ("design/foes/sootling.json", "\"ability_id\": 20011", "\"ability_id\": 20021"),
             ("design/stages/landing.json", "\"wave\": 1, \"position\": 2", "\"wave\": 3, \"position\": 2"),
+            ("design/shop.json", "\"orvan_id\": \"tea\"", "\"orvan_id\": \"coffee\""),
             ("design/player.json", "\"exp_min\": 60", "\"exp_min\": \"sixty\""),
             ("design/things.json", "\"label\": \"mana\"", "\"label\": \"manna\""),
             ("texts/en/blade.json", "\"ui_title\": \"Vetta\"", "\"ui_titel\": \"Vetta\""),
@@ -47,6 +50,7 @@ public class DesignTests
             [
                 "design/foes/sootling.json: mobs[2001].ai: uses the ability 20021, which is not its own",
                 "design/player.json: player_levels[2].exp_min: a whole number is expected",
+                "design/shop.json: goods[7221].orvan_id: nobody drew 'coffee'",
                 "design/stages/landing.json: interactive_objects[1010201].activations: the waves of a fight must be 1, 2, 3 and so on",
                 "design/things.json: scorers: the game looks for one with the label 'mana'",
                 "design/travellers/blade.json: units[1901].raritys: Unit has no such field",
@@ -109,7 +113,7 @@ public class DesignTests
 
     private static string Expand(string design, params DesignFile[] art)
     {
-        var compiler = new DesignCompiler([File("design/short.json", design)], [], new(art), new((_, _, fault) => Assert.Fail(fault)));
+        var compiler = new DesignCompiler([File("design/short.json", design)], [], new(art), new(new HashSet<string>(), new HashSet<string>()), new((_, _, fault) => Assert.Fail(fault)));
         return Encoding.UTF8.GetString(compiler.Expand().Write(key => key));
     }
 
@@ -134,7 +138,10 @@ public class DesignTests
         var parts = files.Select(file => File(file.Key, file.Value)).ToLookup(file => file.Name.StartsWith("design", StringComparison.Ordinal));
         var art = Directory.EnumerateFiles(Path.Combine(folder, "art/puppets")).Append(Path.Combine(folder, "art/abilities.csv"))
             .Select(path => File(Path.GetRelativePath(folder, path).Replace('\\', '/'), System.IO.File.ReadAllText(path)));
-        var documents = new DesignCompiler(parts[true], parts[false], new(art), new((path, line, text) => faults.Add(($"{path}: {text}", line)))).Compile();
+        var drawings = Directory.EnumerateFiles(Path.Combine(folder, "art"), "*.svg", SearchOption.AllDirectories)
+            .Select(path => new ContentFile(Path.GetRelativePath(folder, path).Replace('\\', '/'), path));
+        var drawn = DrawnNames.Read(new([.. drawings], "", Path.Combine(AppContext.BaseDirectory, "content")));
+        var documents = new DesignCompiler(parts[true], parts[false], new(art), drawn, new((path, line, text) => faults.Add(($"{path}: {text}", line)))).Compile();
 
         Assert.Empty(documents);
         return faults;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Base;
+using ContentBuilder.Art;
 using ContentBuilder.Design.Rules;
 using RiziVuder.Logic.Static;
 
@@ -17,11 +18,13 @@ public sealed class DesignCompiler
     private readonly DesignTexts _texts;
     private readonly DesignShapes _shapes;
     private readonly AbilityLooks _looks;
+    private readonly DrawnNames _drawn;
     private readonly bool _isWhole;
 
-    public DesignCompiler(IEnumerable<DesignFile> design, IEnumerable<DesignFile> texts, AbilityLooks looks, DesignFaults faults)
+    public DesignCompiler(IEnumerable<DesignFile> design, IEnumerable<DesignFile> texts, AbilityLooks looks, DrawnNames drawn, DesignFaults faults)
     {
         _looks = looks;
+        _drawn = drawn;
         _faults = faults;
         _texts = new(texts, faults);
         _shapes = new(faults);
@@ -43,7 +46,7 @@ public sealed class DesignCompiler
         // Without one of the files much would seem to be missing.
         if (_isWhole && written.Count > 0)
         {
-            DesignRules.Check(StaticDataReader.ReadAndBuild(written.First().Value), this, _faults);
+            DesignRules.Check(StaticDataReader.ReadAndBuild(written.First().Value), this, _drawn, _faults);
         }
 
         return _faults.Count == 0 ? written : [];

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using ContentBuilder.Art;
 using ContentBuilder.Design;
 using ICSharpCode.SharpZipLib.Zip;
 
@@ -9,14 +10,16 @@ internal sealed class DesignStep : IContentStep
 {
     public string Name => "design";
 
-    public IReadOnlyList<string> Inputs => ["design/**/*.json", "texts/*/*.json", "settings.json", "art/abilities.csv", "art/puppets/*"];
+    public IReadOnlyList<string> Inputs => ["design/**/*.json", "texts/*/*.json", "settings.json", "art/abilities.csv", "art/**/*.svg", "art/puppets/*.clips"];
 
-    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Design/**/*.cs", "src/Logic/Data/*.cs", "src/Logic/StaticData/*.cs", "src/Engine/Animation/Clip*.cs"];
+    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Design/**/*.cs", "tools/ContentBuilder/Art/DrawnNames.cs", "src/Logic/Data/*.cs", "src/Logic/StaticData/*.cs", "src/Engine/Animation/Clip*.cs"];
+
+    public IReadOnlyList<string> After => DrawnNames.Steps;
 
     public void Run(ContentContext context)
     {
         var files = context.Files.ToLookup(file => file.Name.Split('/')[0], file => new DesignFile(file.Name, file.Path, File.ReadAllBytes(file.Path)));
-        var documents = new DesignCompiler(files["design"], files["texts"], new(files["art"]), new(context.Fault)).Compile();
+        var documents = new DesignCompiler(files["design"], files["texts"], new(files["art"]), DrawnNames.Read(context), new(context.Fault)).Compile();
 
         // The game needs the password, too.
         var settings = files["settings.json"].Single().Text;

@@ -11,7 +11,7 @@ internal sealed class FilmStep : IContentStep
 
     public IReadOnlyList<string> Code => ["tools/ContentBuilder/Film/*.cs"];
 
-    public IReadOnlyList<string> After => ["templates", "clips", "sounds", "puppets", "scenery", "interface pictures"];
+    public IReadOnlyList<string> After => ["templates", "clips", "sounds", "puppets", "scenery", "interface pictures", "icons"];
 
     public void Run(ContentContext context)
     {

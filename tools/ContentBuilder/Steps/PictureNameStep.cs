@@ -1,4 +1,4 @@
-using Engine.Assets;
+using ContentBuilder.Art;
 
 namespace ContentBuilder.Steps;
 
@@ -9,34 +9,19 @@ internal sealed class PictureNameStep : IContentStep
 
     public IReadOnlyList<string> Inputs => ["art/**/*.svg"];
 
-    public IReadOnlyList<string> After => ["interface pictures", "icons", "scenery", "puppets"];
+    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Art/DrawnNames.cs"];
+
+    public IReadOnlyList<string> After => DrawnNames.Steps;
 
     public void Run(ContentContext context)
     {
         var known = new Dictionary<string, ContentFile>();
-        foreach (var path in Directory.EnumerateFiles(Path.Combine(context.BuiltFolder, "pictures"), "*.sheet").Order(StringComparer.Ordinal))
+        foreach (var (name, source) in DrawnNames.FindPictures(context))
         {
-            // What is no longer drawn is removed after all steps.
-            if (Source(context, Path.GetFileNameWithoutExtension(path)) is not { } source)
+            if (!known.TryAdd(name, source))
             {
-                continue;
-            }
-
-            using var file = new BinaryReader(File.OpenRead(path));
-            foreach (var picture in PictureSheet.Read(file, path, _ => { }))
-            {
-                if (!known.TryAdd(picture.Name, source))
-                {
-                    context.Fault(source.Path, 1, $"the picture '{picture.Name}' is drawn in content/{known[picture.Name].Name} too");
-                }
+                context.Fault(source.Path, 1, $"the picture '{name}' is drawn in content/{known[name].Name} too");
             }
         }
     }
-
-    /// <summary>A sheet is named after its drawing, or after the folder of its drawings; for a folder it gives any of them.</summary>
-    private static ContentFile? Source(ContentContext context, string sheet) => context.Files.FirstOrDefault(file =>
-    {
-        var name = Path.ChangeExtension(file.Name["art/".Length..], null);
-        return name.Replace('/', '_') == sheet || Path.GetDirectoryName(name)!.Replace('\\', '/').Replace('/', '_') == sheet;
-    });
 }

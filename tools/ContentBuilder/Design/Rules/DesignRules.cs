@@ -1,3 +1,4 @@
+using ContentBuilder.Art;
 using RiziVuder;
 
 namespace ContentBuilder.Design.Rules;
@@ -12,7 +13,7 @@ public sealed class DesignRules
 
     public IStaticData Data { get; }
 
-    public static void Check(IStaticData data, DesignCompiler source, DesignFaults faults)
+    public static void Check(IStaticData data, DesignCompiler source, DrawnNames drawn, DesignFaults faults)
     {
         var rules = new DesignRules(data, source, faults);
         NameRules.Check(rules);
@@ -23,6 +24,7 @@ public sealed class DesignRules
         AbilityRules.Check(rules);
         WorldRules.Check(rules);
         EconomyRules.Check(rules);
+        new ArtRules(rules, drawn).Check();
     }
 
     /// <summary>One record, or with no id one of the single records.</summary>
