@@ -15,7 +15,7 @@ internal sealed class TestGame : IDisposable
     private readonly PreferenceStore _preferences;
     private readonly Game _game;
 
-    public TestGame(string folder, INetwork? network = null, string language = "ru")
+    public TestGame(string folder, INetwork? network = null, string language = "ru", Uri? server = null)
     {
         LogicLog.IsClear = false;
         EngineLog.Written += Log.Add;
@@ -25,7 +25,7 @@ internal sealed class TestGame : IDisposable
         {
             Language = language,
             Environment = new() { AppVersion = "1.0.0" },
-            OwnServer = Task.FromResult(new Uri("http://game.test")),
+            OwnServer = Task.FromResult(server ?? new Uri("http://game.test")),
             Network = network ?? new TestNetwork(),
         });
     }
