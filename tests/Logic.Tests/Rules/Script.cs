@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text;
-using Base;
-using RiziVuder.Client.Internal.Static;
+using RiziVuder;
 using RiziVuder.Logic.Static;
 
 namespace Logic.Tests.Rules;
@@ -106,12 +105,5 @@ internal static class Script
         }
     }
 
-    public static Internal_StaticData Load(string script)
-    {
-        var parsed = new JsonReader(Encoding.UTF8.GetBytes(ToJson(script))).ReadRecord<S_Internal_StaticData>()!;
-        parsed.Init();
-        var data = new Internal_StaticData();
-        data.InitSingle(parsed);
-        return data;
-    }
+    public static IStaticData Load(string script) => StaticDataReader.ReadAndBuild(Encoding.UTF8.GetBytes(ToJson(script)));
 }

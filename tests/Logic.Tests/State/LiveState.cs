@@ -1,9 +1,9 @@
 using System.Text;
 using Base;
 using RiziVuder.Client.Internal.State;
-using RiziVuder.Client.Internal.Static;
 using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.State;
+using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core;
 
 namespace Logic.Tests.State;
@@ -76,12 +76,8 @@ internal sealed class LiveState
 
     private static InternalAccessors Connect(IStateFactory factory, bool isEmulate, string content)
     {
-        var parsed = new JsonReader(Encoding.UTF8.GetBytes(content)).ReadRecord<S_Internal_StaticData>()!;
-        parsed.Init();
-        var data = new Internal_StaticData();
-        data.InitSingle(parsed);
         var accessors = new InternalAccessors(new LogicData(isServer: false, isEmulate), factory);
-        accessors.SetStaticData(data);
+        accessors.SetStaticData(StaticDataReader.ReadAndBuild(Encoding.UTF8.GetBytes(content)));
         return accessors;
     }
 }
