@@ -16,6 +16,10 @@ public sealed class DropLogic(
         ScorersAccessor scorers, InventoryAccessor inventory, UnitsAccessor units, ExplorerAccessor explorer, ScorersLogic scorersLogic, FormulaController formula, ImpactController impact) =>
         new(scorers, inventory, units, scorersLogic, formula, impact);
 
+    /// <summary>Money of a run, such as its stamina, can be had only there.</summary>
+    public bool CanDrop(IDropItem drop) =>
+        drop.Item is not { Type: DropType.Money } item || scorersLogic.HasPlace(scorers.Static.Moneys[item.MoneyId].ScorerId);
+
     public void Drop(IDropItem drop)
     {
         var value = (int)formula.Calculate(drop.Value, formula.EmptyContext);

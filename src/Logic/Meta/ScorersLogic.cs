@@ -24,6 +24,9 @@ public sealed class ScorersLogic(ScorersAccessor scorers, ExplorerAccessor explo
         return map;
     }
 
+    /// <summary>Whether the scorer can be written now: one of the stage has no place outside a run.</summary>
+    public bool HasPlace(int id) => scorers.Static.Scorers[id].Domain != ScorerType.Level || explorer.CurrentStage != -1;
+
     public long GetScorer(int id, int stageId) => FindMap(id, stageId, out _) is { } map && map.TryGetValue(id, out var value) ? value : 0;
 
     /// <summary>Forgets what counts for one run only.</summary>

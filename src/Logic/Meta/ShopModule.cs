@@ -46,7 +46,7 @@ public sealed class ShopModule(
 
         if (isOnce)
         {
-            scorers.CheckPrices(good.Price.Values, formula);
+            CheckSale(good);
             slot.IsBuy = true;
         }
 
@@ -132,8 +132,20 @@ public sealed class ShopModule(
     {
     }
 
+    /// <summary>Fails before anything is paid or marked as sold.</summary>
+    private void CheckSale(IGood good)
+    {
+        if (!good.Items.Values.All(drops.CanDrop))
+        {
+            throw new InvalidOperationException($"Good {good.Id} can be had only during a run");
+        }
+
+        scorers.CheckPrices(good.Price.Values, formula);
+    }
+
     private void Sell(IGood good)
     {
+        CheckSale(good);
         scorers.SpendAll(good.Price.Values, formula);
         Deliver(good);
     }

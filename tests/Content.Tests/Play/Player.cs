@@ -35,6 +35,9 @@ public sealed class Player
     /// <summary>The stages that can be played, in the order of the story.</summary>
     public IEnumerable<IStage> Stages => Explorer.Stages.Values.Where(stage => !stage.ComingSoon && Explorer.State.Stages.ContainsKey(stage.Id)).OrderBy(stage => stage.PlotChapter);
 
+    /// <summary>Those with all stars that can be walked again today.</summary>
+    private IEnumerable<IStage> KnownStages => Stages.Where(stage => CountStars(stage.Id) == 3 && stage.Repeatable && Explorer.GetStage(stage.Id).DailyNumber > 0);
+
     /// <summary>All that was ever improved, as one number.</summary>
     public int Growth => Units.State.Units.Sum(unit =>
         unit.Level + unit.Stars + unit.EquipmentStars + unit.Abilities.Sum(ability => ability.Value) + unit.PerkStars.Sum(perk => perk.Value));
@@ -109,14 +112,17 @@ public sealed class Player
             }
         }
 
-        foreach (var stage in Stages.Where(stage => CountStars(stage.Id) == 3 && stage.Repeatable).ToList())
+        // Whoever knows it all still goes for a walk: the day's tasks ask for one.
+        if (FindStage() == null && KnownStages.LastOrDefault() is { } favourite)
         {
-            var tries = Explorer.GetStage(stage.Id).DailyNumber;
-            if (tries > 0)
-            {
-                _game.Send(commands => commands.StageAutowin(stage.Id, tries));
-                _game.Send(commands => commands.PlayerLevelUp());
-            }
+            Walk(favourite.Id);
+            Spend();
+        }
+
+        foreach (var stage in KnownStages.ToList())
+        {
+            _game.Send(commands => commands.StageAutowin(stage.Id, Explorer.GetStage(stage.Id).DailyNumber));
+            _game.Send(commands => commands.PlayerLevelUp());
         }
 
         Spend();
@@ -267,8 +273,9 @@ public sealed class Player
     private bool IsWanted(IGood good) => good.Items.Values.Any(item =>
         item.Item!.Type != DropType.Money || _game.Count(_game.Rules.ScorersAccessor.Static.Moneys[item.Item.MoneyId].ScorerId) < 2 * _game.Calculate(item.Value));
 
-    /// <summary>Four times as much must be there; what nothing else is bought with may all go.</summary>
-    private bool IsCheap(IEnumerable<IPrice> prices) => _game.CanPay([.. prices, .. prices, .. prices, .. prices]) || (_game.CanPay(prices) && !prices.Any(IsForUnits));
+    /// <summary>Ten times as much must be there, or the next improvement would never be reached; what none is bought with may all go.</summary>
+    private bool IsCheap(IEnumerable<IPrice> prices) =>
+        _game.CanPay(prices) && (!prices.Any(IsForUnits) || _game.CanPay(Enumerable.Repeat(prices, 10).SelectMany(price => price)));
 
     private bool IsForUnits(IPrice price) => Units.Static.UnitLevels.Values.SelectMany(level => level.Prices.Values)
         .Concat(Units.Static.AbilityLevels.Values.SelectMany(level => level.BaseAttackPrice.Values))

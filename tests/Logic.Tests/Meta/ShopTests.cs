@@ -6,11 +6,12 @@ namespace Logic.Tests.Meta;
 public class ShopTests
 {
     private const string Content = """
-        scorers:{10:{id:10,domain:1},11:{id:11,domain:1}},
-        money_types:{2:{scorer_id:10},3:{scorer_id:11}},
+        scorers:{10:{id:10,domain:1},11:{id:11,domain:1},12:{id:12,domain:2}},
+        money_types:{2:{scorer_id:10},3:{scorer_id:11},4:{scorer_id:12}},
         goods:{
             1:{price:[{money_type:2,value:#30},{money_type:2,value:#40}],items:[{item:Money{money_type_id:3},value:#5}],impact:ImpChangeData{parameter:11,operator:Add,value:#1}},
-            2:{visibility:CondNegation{}},3:{price:[{money_type:2,value:#9999}],price_real:1,items:[{item:Money{money_type_id:3},value:#5}]}},
+            2:{visibility:CondNegation{}},3:{price:[{money_type:2,value:#9999}],price_real:1,items:[{item:Money{money_type_id:3},value:#5}]},
+            4:{id:4,price:[{money_type:2,value:#1}],items:[{item:Money{money_type_id:4},value:#5}]}},
         good_groups:{
             20:{period:86400,slots:{3:{elements:[{good_id:2,weight:#1}]},1:{elements:[{good_id:3,weight:#0},{good_id:1,weight:#5}]},2:{}},
                 recharge_prices:[{number:1,price:{money_type:2,value:#10}},{number:2,price:{money_type:2,value:#20}},{number:3,price:{money_type:2,value:#40}}]},
@@ -64,6 +65,7 @@ public class ShopTests
         Assert.Equal("Not enough resources type = 2 to buy (20 <40)", _host.Refuse(commands => commands.Buy(20, 0)));
         Assert.Equal("Not enough resources type = 2 to buy (20 <40)", _host.Refuse(commands => commands.Buy(7)));
         Assert.Equal("Not enough resources type = 2 to buy (20 <40)", _host.Refuse(commands => commands.BuyNoGroup(1)));
+        Assert.Equal("Good 4 can be had only during a run", _host.Refuse(commands => commands.BuyNoGroup(4)));
     }
 
     [Fact]

@@ -10,11 +10,13 @@ internal static class EconomyRules
         CheckIds(rules);
         CheckMoneys(rules);
         CheckShop(rules);
+        CheckTitles(rules);
         foreach (var (id, gacha) in rules.Data.InventoryStatic.GachaItems)
         {
             var check = rules.Of("gacha", id);
             CheckLastPrice(check, "prices1", gacha.Prices1);
             CheckLastPrice(check, "prices10", gacha.Prices10);
+            check.Must(gacha.Items.Values.Sum(item => item.Chance) == 100, "items", $"the chances add up to {gacha.Items.Values.Sum(item => item.Chance)}, not to 100");
         }
 
         foreach (var (id, item) in rules.Data.InventoryStatic.Inventories)
@@ -41,6 +43,28 @@ internal static class EconomyRules
             foreach (var id in ids)
             {
                 rules.Of(collection, id).Must(taken.TryAdd(id, collection), "id", $"is taken in {taken[id]}");
+            }
+        }
+    }
+
+    /// <summary>What stands on a card or in a list has a name.</summary>
+    private static void CheckTitles(DesignRules rules)
+    {
+        var data = rules.Data;
+        foreach (var (collection, titles) in new[]
+        {
+            ("money_types", data.ScorerStatic.Moneys.Select(money => (money.Key, money.Value.Title))),
+            ("items", data.InventoryStatic.Inventories.Select(item => (item.Key, item.Value.Title))),
+            ("gacha", data.InventoryStatic.GachaItems.Select(gacha => (gacha.Key, gacha.Value.Title))),
+            ("goods", data.ShopStatic.Goods.Select(good => (good.Key, good.Value.Title))),
+            ("good_groups", data.ShopStatic.GoodGroups.Select(group => (group.Key, group.Value.Title))),
+            ("offers", data.ShopStatic.Offers.Select(offer => (offer.Key, offer.Value.Title))),
+            ("achievements", data.TasksStatic.Tasks.Select(task => (task.Key, task.Value.Title))),
+        })
+        {
+            foreach (var (id, title) in titles)
+            {
+                rules.Of(collection, id).MustHave(title, "ui_title");
             }
         }
     }

@@ -9,6 +9,7 @@ internal static class PlayerRules
     {
         CheckLevels(rules, "player_levels", rules.Data.PlayerStatic.Levels.Select(level => (level.Key, level.Value.Level, level.Value.ExpMin)));
         CheckBeginning(rules);
+        CheckGifts(rules);
         foreach (var (id, task) in rules.Data.TasksStatic.Tasks)
         {
             var check = rules.Of("achievements", id);
@@ -34,6 +35,21 @@ internal static class PlayerRules
         if (last.Level == 0)
         {
             rules.Missing(collection, "needs level 1");
+        }
+    }
+
+    /// <summary>The window of a new level lists the moneys that its script gives.</summary>
+    private static void CheckGifts(DesignRules rules)
+    {
+        foreach (var (id, level) in rules.Data.PlayerStatic.Levels)
+        {
+            var given = rules.Data.Impacts(level.Impact)
+                .Where(impact => impact.TemplateLabel == ImpactType.ImpChangeMoney)
+                .Cast<IImpactChangeMoney>()
+                .GroupBy(gift => gift.MoneyTypeId, gift => (gift.Value as IFormulaFloat)?.ConstValue)
+                .ToDictionary(gifts => gifts.Key, gifts => gifts.Sum());
+            var isShown = given.Count == level.RewardMoney.Count && given.All(gift => level.RewardMoney.GetValueOrDefault(gift.Key) == gift.Value);
+            rules.Of("player_levels", id).Must(isShown, "reward_money_types", "lists other moneys than impact_init gives");
         }
     }
 
