@@ -16,6 +16,8 @@ public sealed class Animator : Component
     // In the order in which they were set.
     private readonly List<string> _triggers = [];
     private IClipPlayer? _player;
+    private IReadOnlyDictionary<string, Clip>? _clips;
+    private List<AnimatorState> _statesOfClips = [];
     private AnimatorState? _state;
     // A state that a trigger led to lasts for one round of its clip, also of a looping one.
     private bool _isPassing;
@@ -29,7 +31,7 @@ public sealed class Animator : Component
     public string Tag => _hasEnded ? "" : _state?.Name ?? "";
 
     /// <summary>The player's clips, in a fixed order.</summary>
-    public IReadOnlyList<Clip> Clips => field ??= [.. Player?.Clips.Values ?? []];
+    public IReadOnlyList<Clip> Clips => [.. Player?.Clips.Values ?? []];
 
     /// <summary>Switches that are on from the beginning.</summary>
     public IReadOnlyList<string> On
@@ -47,12 +49,18 @@ public sealed class Animator : Component
     {
         get
         {
-            if (States.Count == 0 && Player != null)
+            if (States.Count > 0 || Player == null)
             {
-                States = [.. StatesOf(Player)];
+                return States;
             }
 
-            return States;
+            // A figure may get another puppet, and with it other clips.
+            if (_clips != Player.Clips || _statesOfClips.Count == 0)
+            {
+                (_clips, _statesOfClips) = (Player.Clips, [.. StatesOf(Player)]);
+            }
+
+            return _statesOfClips;
         }
     }
 

@@ -5,9 +5,6 @@ public sealed class Curve(params IReadOnlyList<CurveKey> keys)
 {
     private readonly CurveKey[] _keys = [.. keys.OrderBy(key => key.Time)];
 
-    /// <summary>Leaves 0 and reaches 1 gently.</summary>
-    public static Curve Gentle { get; } = new(new CurveKey(0, 0, 0, 0), new CurveKey(1, 1, 0, 0));
-
     /// <summary>"0:0 0.5:2 1:1", each with its slope behind a second colon if it is not level.</summary>
     public static Curve Parse(string text, IFormatProvider? format) => new([.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word =>
     {

@@ -8,6 +8,9 @@ namespace Engine.Animation;
 /// <summary>Shows a drawn effect, or scatters small pictures, or both. Those on objects below it can play along.</summary>
 public sealed class ParticleSystem : Drawable
 {
+    // Effects are drawn for a figure of this height.
+    private const float FigureHeight = 300;
+
     private readonly List<Particle> _particles = [];
     private readonly List<ParticleSystem> _below = [];
     private Figure? _figure;
@@ -82,9 +85,17 @@ public sealed class ParticleSystem : Drawable
         {
             var reach = (Math.Max(Speed.From, Speed.To) + (MathF.Abs(Lift) * Life.To / 2)) * Life.To;
             var scattered = SKRect.Inflate(SKRect.Create(-Area.X / 2, -Area.Y / 2, Area.X, Area.Y), reach, reach);
-            return Effect == null ? scattered : SKRect.Union(scattered, Effect.Shape.Box);
+            return Effect == null ? scattered : SKRect.Union(scattered, SKMatrix.CreateScale(Fit, Fit).MapRect(Effect.Shape.Box));
         }
     }
+
+    // An effect is put one step before its figure. What belongs behind it thus lies one step behind.
+    internal override int DrawingOrder => Effect?.Shape.Effect is { IsBehind: true } ? SortingOrder - 2 : SortingOrder;
+
+    // On small and large figures it is smaller and larger.
+    private float Fit => Effect?.Shape.Effect is { Spot: not "field" } && Object.Parent?.GetInParents<PuppetRenderer>()?.Puppet is { } figure
+        ? Math.Clamp(-figure.Shape.Top.Y / FigureHeight, 0.6f, 1.5f)
+        : 1;
 
     private Clip? EffectClip => Effect?.Clips.GetValueOrDefault(Effect.Shape.Rests[0]);
 
@@ -134,6 +145,8 @@ public sealed class ParticleSystem : Drawable
             Play(withChildren: false);
         }
     }
+
+    protected internal override void OnDisabled() => Stop(withChildren: false, clear: true);
 
     protected internal override void OnUpdate()
     {
@@ -198,7 +211,10 @@ public sealed class ParticleSystem : Drawable
     {
         if (_figure != null && IsPlaying)
         {
+            canvas.Save();
+            canvas.Scale(Fit);
             _figure.Draw(canvas, Tint.For(Color));
+            canvas.Restore();
         }
 
         if (Picture == null || _particles.Count == 0)

@@ -41,13 +41,13 @@ internal sealed record LaggingParts(float Seconds, int[] Parts, int[] Order);
 /// <param name="Hand">Where shots start.</param>
 /// <param name="Top">Where signs hang.</param>
 /// <param name="Rests">Clips in which it waits, by the number of its state; an effect has only the one that it plays.</param>
-/// <param name="Spot">Where an effect belongs: hit, feet, top or field.</param>
+/// <param name="Effect">What only an effect has; a figure has none.</param>
 public sealed record PuppetShape(
-    string Name, float Size, SKRect Box, SKPoint Hit, SKPoint Hand, SKPoint Top, IReadOnlyList<string> Rests, string Spot, IReadOnlyList<PuppetPart> Parts)
+    string Name, float Size, SKRect Box, SKPoint Hit, SKPoint Hand, SKPoint Top, IReadOnlyList<string> Rests, EffectPlace? Effect, IReadOnlyList<PuppetPart> Parts)
 {
     /// <summary>One part without joints, for a puppet that cannot be had.</summary>
     internal static PuppetShape Missing(string name) => new(
-        name, 1, new SKRect(-100, -200, 100, 20), default, default, new SKPoint(0, -200), ["idle"], "", [new PuppetPart(name, -1, default, default, 0, 0, -1, -1)]);
+        name, 1, new SKRect(-100, -200, 100, 20), default, default, new SKPoint(0, -200), ["idle"], null, [new PuppetPart(name, -1, default, default, 0, 0, -1, -1)]);
 
     public int IndexOf(string part)
     {
@@ -62,6 +62,11 @@ public sealed record PuppetShape(
         return -1;
     }
 }
+
+/// <summary>Where an effect belongs.</summary>
+/// <param name="Spot">On a figure: hit, feet or top; field for the ground between several. Empty for what flies.</param>
+/// <param name="IsBehind">The figure stays readable in front of it.</param>
+public sealed record EffectPlace(string Spot, bool IsBehind);
 
 /// <param name="Parent">Number of the part it hangs on, or minus one.</param>
 /// <param name="LagSeconds">How late its tip follows.</param>

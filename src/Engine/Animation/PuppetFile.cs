@@ -12,7 +12,13 @@ public static class PuppetFile
         file.Write(shape.Size, shape.Box.Left, shape.Box.Top, shape.Box.Right, shape.Box.Bottom);
         file.Write(shape.Hit.X, shape.Hit.Y, shape.Hand.X, shape.Hand.Y, shape.Top.X, shape.Top.Y);
         file.Write(string.Join(' ', shape.Rests));
-        file.Write(shape.Spot);
+        file.Write(shape.Effect != null);
+        if (shape.Effect is { } effect)
+        {
+            file.Write(effect.Spot);
+            file.Write(effect.IsBehind);
+        }
+
         file.Write(shape.Parts.Count);
         foreach (var part in shape.Parts)
         {
@@ -33,7 +39,8 @@ public static class PuppetFile
     {
         var pictures = PictureSheet.Read(file, path, report);
         var shape = new PuppetShape(
-            file.ReadString(), file.ReadSingle(), file.ReadRect(), file.ReadPoint(), file.ReadPoint(), file.ReadPoint(), file.ReadString().Split(' '), file.ReadString(),
+            file.ReadString(), file.ReadSingle(), file.ReadRect(), file.ReadPoint(), file.ReadPoint(), file.ReadPoint(), file.ReadString().Split(' '),
+            file.ReadBoolean() ? new EffectPlace(file.ReadString(), file.ReadBoolean()) : null,
             [.. Enumerable.Range(0, file.ReadInt32()).Select(_ => ReadPart(file))]);
         var clips = new ClipReader();
         for (var count = file.ReadInt32(); count > 0; count--)

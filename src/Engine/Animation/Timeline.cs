@@ -10,8 +10,12 @@ public sealed class Timeline : Component
 
     public List<Cue> Cues { get; set; } = [];
 
-    /// <summary>Seconds. Less than the last cue: until that one.</summary>
-    public float Duration { get; set; }
+    /// <summary>Seconds; at least until the last cue.</summary>
+    public float Duration
+    {
+        get => Cues.Aggregate(field, static (longest, cue) => Math.Max(longest, cue.At));
+        set;
+    }
 
     public bool PlaysAtOnce { get; set; }
 
@@ -58,7 +62,7 @@ public sealed class Timeline : Component
 
         Time += Object.Loop.Time.Delta;
         RunCues();
-        if (!IsPlaying || _next < Cues.Count || Time < Duration)
+        if (!IsPlaying || Time < Duration)
         {
             return;
         }

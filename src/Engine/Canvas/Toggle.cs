@@ -46,7 +46,7 @@ public sealed class Toggle : Selectable, IPointerClick, IKeyHandler
         set => Switch(value, isTold: true);
     }
 
-    /// <summary>Switches without telling anybody.</summary>
+    /// <summary>Switches without telling anybody, also where others of the group go off.</summary>
     public void Show(bool isOn) => Switch(isOn, isTold: false);
 
     void IPointerClick.OnPointerClick(PointerData pointer) => Press();
@@ -81,7 +81,7 @@ public sealed class Toggle : Selectable, IPointerClick, IKeyHandler
         }
     }
 
-    private void Switch(bool isOn, bool isTold)
+    internal void Switch(bool isOn, bool isTold)
     {
         if (isOn == _isOn || (!isOn && Group?.MustKeep(this) == true))
         {
@@ -91,7 +91,7 @@ public sealed class Toggle : Selectable, IPointerClick, IKeyHandler
         _isOn = isOn;
         if (isOn)
         {
-            Group?.SwitchOffOthers(this);
+            Group?.SwitchOffOthers(this, isTold);
         }
 
         Draw();
@@ -149,14 +149,12 @@ public sealed class ToggleGroup : Component
     /// <summary>Whether the one that is on can be switched off.</summary>
     public bool AllowsNone { get; set; }
 
-    public IReadOnlyList<Toggle> Toggles => _toggles;
-
     internal void Add(Toggle toggle)
     {
         _toggles.Add(toggle);
         if (toggle.IsOn)
         {
-            SwitchOffOthers(toggle);
+            SwitchOffOthers(toggle, isTold: false);
         }
     }
 
@@ -164,7 +162,7 @@ public sealed class ToggleGroup : Component
 
     internal bool MustKeep(Toggle toggle) => IsEnabled && !AllowsNone && !_toggles.Exists(other => other != toggle && other.IsOn);
 
-    internal void SwitchOffOthers(Toggle toggle)
+    internal void SwitchOffOthers(Toggle toggle, bool isTold)
     {
         if (!IsEnabled)
         {
@@ -175,7 +173,7 @@ public sealed class ToggleGroup : Component
         {
             if (other != toggle)
             {
-                other.IsOn = false;
+                other.Switch(false, isTold);
             }
         }
     }

@@ -83,7 +83,7 @@ public sealed class UiCanvas : Component
     }
 
     /// <summary>The topmost thing of this canvas at a pixel of the screen, among those that the pointer can hit.</summary>
-    public SceneObject? Raycast(Vector2 pixel) => HitTest.Find(this, pixel);
+    public SceneObject? Raycast(Vector2 pixel) => IsLive ? HitTest.Find(this, pixel) : null;
 
     /// <summary>Notes that the sizes in a rectangle changed; they are settled once, before the frame is drawn.</summary>
     public static void MarkLayout(RectTransform? rect)

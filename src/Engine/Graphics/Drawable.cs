@@ -15,6 +15,8 @@ public abstract class Drawable : Component
 
     public int SortingOrder { get; set; }
 
+    internal virtual int DrawingOrder => SortingOrder;
+
     /// <summary>What it covers around its object's origin, in units, y downwards; used to leave out what no camera sees.</summary>
     public abstract SKRect Bounds { get; }
 

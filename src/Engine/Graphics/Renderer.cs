@@ -79,7 +79,7 @@ public sealed class Renderer(GameLoop loop)
             switch (components[index])
             {
                 case Drawable { IsEnabled: true } drawable:
-                    items.Add(new Item(drawable.SortingLayer, drawable.SortingOrder, items.Count, drawable, null, null));
+                    items.Add(new Item(drawable.SortingLayer, drawable.DrawingOrder, items.Count, drawable, null, null));
                     break;
                 case UiCanvas canvas:
                     CollectSheets(canvas, items, camera);

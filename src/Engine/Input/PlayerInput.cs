@@ -19,6 +19,8 @@ public sealed class PlayerInput
     private readonly List<SceneObject> _hovered = [];
     private readonly PointerData _resting = new();
     private CurrentPress? _press;
+    private bool _isDown;
+    private bool _wentDown;
 
     internal PlayerInput(GameLoop loop)
     {
@@ -37,14 +39,11 @@ public sealed class PlayerInput
     /// <summary>Pixels of the screen from its upper left corner.</summary>
     public Vector2 Position { get; private set; }
 
-    /// <summary>Whether the primary button is down.</summary>
-    public bool IsPressed { get; private set; }
+    /// <summary>Whether the primary button is down, or was so for a moment since the last frame: whoever only looks misses no tap.</summary>
+    public bool IsPressed => _isDown || _wentDown;
 
     /// <summary>Whether any button or key went down in this frame.</summary>
     public bool WasAnythingPressed { get; private set; }
-
-    /// <summary>Whether the pointer lies on a canvas, not on the world behind.</summary>
-    public bool IsOverCanvas => _hovered.Count > 0;
 
     public Selectable? Focused { get; private set; }
 
@@ -76,7 +75,7 @@ public sealed class PlayerInput
 
     private void HandleEvents()
     {
-        WasAnythingPressed = false;
+        WasAnythingPressed = _wentDown = false;
         while (Queue.TryTake(out var next))
         {
             HandleGuarded(next);
@@ -98,12 +97,13 @@ public sealed class PlayerInput
                 break;
             case PointerPressed pressed:
                 WasAnythingPressed = true;
-                IsPressed |= pressed.Button == PointerButton.Primary;
+                _wentDown |= pressed.Button == PointerButton.Primary;
+                _isDown |= _wentDown;
                 Move(new Vector2(pressed.X, pressed.Y));
                 Press(pressed);
                 break;
             case PointerReleased released:
-                IsPressed &= released.Button != PointerButton.Primary;
+                _isDown &= released.Button != PointerButton.Primary;
                 Move(new Vector2(released.X, released.Y));
                 Release(released.Button);
                 break;
@@ -115,7 +115,7 @@ public sealed class PlayerInput
                 Position = new Vector2(-1, -1);
                 break;
             case FocusChanged { HasFocus: false }:
-                IsPressed = false;
+                _isDown = _wentDown = false;
                 _keys.Clear();
                 Cancel();
                 break;

@@ -20,14 +20,7 @@ internal sealed class CallbackList
         var count = _subscriptions.Count;
         for (var index = 0; index < count; index++)
         {
-            try
-            {
-                _subscriptions[index].Callback();
-            }
-            catch (Exception exception)
-            {
-                EngineLog.Exception(exception);
-            }
+            _subscriptions[index].Call();
         }
 
         _isRunning = false;
@@ -40,9 +33,21 @@ internal sealed class CallbackList
 
     private sealed class Subscription(CallbackList owner, Action callback) : IDisposable
     {
-        public Action Callback => callback;
+        private RepeatedFault _fault;
 
         public bool HasEnded { get; private set; }
+
+        public void Call()
+        {
+            try
+            {
+                callback();
+            }
+            catch (Exception exception)
+            {
+                _fault.Tell(exception);
+            }
+        }
 
         public void Dispose()
         {

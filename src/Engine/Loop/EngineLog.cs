@@ -11,6 +11,24 @@ public enum LogLevel
 
 public sealed record LogEntry(LogLevel Level, string Text, string StackTrace);
 
+/// <summary>Tells what fails in every frame only once, until it has been quiet for a second.</summary>
+internal struct RepeatedFault
+{
+    private string? _text;
+    private long _ticks;
+
+    public void Tell(Exception exception)
+    {
+        var (text, ticks) = (exception.ToString(), Environment.TickCount64);
+        var isNew = text != _text || ticks - _ticks > 1000;
+        (_text, _ticks) = (text, ticks);
+        if (isNew)
+        {
+            EngineLog.Exception(exception);
+        }
+    }
+}
+
 /// <summary>Where the engine and the game report what happens; whoever keeps or shows reports listens here.</summary>
 public static class EngineLog
 {

@@ -7,20 +7,16 @@ namespace Engine.Objects;
 public abstract class Collider : Component
 {
     private Vector2[] _corners = [];
+    private Vector2 _min;
+    private Vector2 _max;
 
     /// <summary>The box around it in the world.</summary>
     public Box Bounds
     {
         get
         {
-            var corners = FindCorners();
-            var (min, max) = (corners[0], corners[0]);
-            foreach (var corner in corners)
-            {
-                (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
-            }
-
-            return new Box(min, max - min);
+            Settle();
+            return new Box(_min, _max - _min);
         }
     }
 
@@ -28,12 +24,34 @@ public abstract class Collider : Component
     protected abstract ReadOnlySpan<Vector2> Shape { get; }
 
     /// <summary>Whether a point of the world lies inside.</summary>
-    public bool Contains(Vector2 point) => Contains(FindCorners(), point);
-
-    internal bool Touches(Collider other)
+    public bool Contains(Vector2 point)
     {
-        var (mine, others) = (FindCorners(), other.FindCorners());
-        return Cross(mine, others) || Contains(mine, others[0]) || Contains(others, mine[0]);
+        Settle();
+        return Contains(_corners, point);
+    }
+
+    /// <summary>Compares the places that both had when they were settled last.</summary>
+    internal bool Touches(Collider other) =>
+        _min.X <= other._max.X && _min.Y <= other._max.Y && other._min.X <= _max.X && other._min.Y <= _max.Y
+        && (Cross(_corners, other._corners) || Contains(_corners, other._corners[0]) || Contains(other._corners, _corners[0]));
+
+    /// <summary>Finds its place in the world.</summary>
+    internal void Settle()
+    {
+        var shape = Shape;
+        if (_corners.Length != shape.Length)
+        {
+            _corners = new Vector2[shape.Length];
+        }
+
+        var world = Transform.WorldMatrix;
+        (_min, _max) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
+        for (var index = 0; index < shape.Length; index++)
+        {
+            var corner = Vector3.Transform(new Vector3(shape[index], 0), world);
+            _corners[index] = new Vector2(corner.X, corner.Y);
+            (_min, _max) = (Vector2.Min(_min, _corners[index]), Vector2.Max(_max, _corners[index]));
+        }
     }
 
     protected internal override void OnEnabled() => Object.Loop.Contacts.Add(this);
@@ -84,24 +102,6 @@ public abstract class Collider : Component
         Side(a, b, c) * Side(a, b, d) <= 0 && Side(c, d, a) * Side(c, d, b) <= 0 && (Side(a, b, c) != 0 || Side(a, b, d) != 0);
 
     private static float Side(Vector2 from, Vector2 to, Vector2 point) => ((to.X - from.X) * (point.Y - from.Y)) - ((to.Y - from.Y) * (point.X - from.X));
-
-    private Vector2[] FindCorners()
-    {
-        var shape = Shape;
-        if (_corners.Length != shape.Length)
-        {
-            _corners = new Vector2[shape.Length];
-        }
-
-        var world = Transform.WorldMatrix;
-        for (var index = 0; index < shape.Length; index++)
-        {
-            var corner = Vector3.Transform(new Vector3(shape[index], 0), world);
-            _corners[index] = new Vector2(corner.X, corner.Y);
-        }
-
-        return _corners;
-    }
 }
 
 public sealed class BoxCollider : Collider

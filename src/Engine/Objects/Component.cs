@@ -8,6 +8,7 @@ namespace Engine.Objects;
 public abstract class Component
 {
     private bool _isEnabled = true;
+    private RepeatedFault _fault;
 
     /// <summary>The object that this is a part of; not yet known in the constructor.</summary>
     public SceneObject Object { get; internal set; } = null!;
@@ -151,7 +152,7 @@ public abstract class Component
         }
         catch (Exception exception)
         {
-            EngineLog.Exception(exception);
+            _fault.Tell(exception);
         }
     }
 }

@@ -23,6 +23,7 @@ public sealed class Contacts
 
     internal void Update()
     {
+        _colliders.ForEach(static collider => collider.Settle());
         for (var index = 0; index < _colliders.Count; index++)
         {
             for (var other = index + 1; other < _colliders.Count; other++)

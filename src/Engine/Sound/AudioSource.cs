@@ -7,11 +7,8 @@ public sealed class AudioSource : Component
 {
     private Voice? _voice;
     private long _startFrame;
-    private float _fadeFrom;
-    private float _fadeTo;
-    private float _fadeSeconds;
-    private float _fadeTime;
-    private bool _stopsAfterFade;
+    // Where the next play begins.
+    private float _start;
 
     public SoundClip? Clip { get; set; }
 
@@ -63,28 +60,31 @@ public sealed class AudioSource : Component
     /// <summary>Begins by itself when its object is shown.</summary>
     public bool PlaysAtOnce { get; set; }
 
-    public bool IsPlaying => _voice is { HasEnded: false } && !IsPaused;
+    public bool IsPlaying => _voice is { HasEnded: false };
 
-    public bool IsPaused { get; private set; }
-
-    /// <summary>Seconds from the start of the sound; 0 in the frame in which it was started.</summary>
+    /// <summary>Seconds from the start of the sound: 0 in the frame in which it was started, and its whole length when it has ended.</summary>
     public float Position
     {
         get
         {
             if (_voice == null || _startFrame == Object.Loop.Time.Frame)
             {
-                return field;
+                return _start;
             }
 
-            return Math.Max(0, _voice.Place) / (float)SoundClip.Rate;
+            // Takes differ a little; whoever waits for the end knows only the length of the clip.
+            return _voice.HasEnded ? Clip?.Seconds ?? 0 : Math.Max(0, _voice.Place) / (float)SoundClip.Rate;
         }
+
         set
         {
-            field = value;
-            if (_voice != null)
+            if (_voice is { HasEnded: false } voice)
             {
-                Object.Loop.Sound.Change(() => _voice.Place = (long)(value * SoundClip.Rate));
+                Object.Loop.Sound.Change(() => voice.Place = (long)(value * SoundClip.Rate));
+            }
+            else
+            {
+                _start = value;
             }
         }
     }
@@ -92,7 +92,7 @@ public sealed class AudioSource : Component
     /// <summary>Begins from the start, or from the position that was set; what still sounds here ends.</summary>
     public void Play(float delaySeconds = 0)
     {
-        var from = _voice == null ? Position : 0;
+        var from = _start < Clip?.Seconds ? _start : 0;
         Stop();
         if (Clip == null)
         {
@@ -108,56 +108,18 @@ public sealed class AudioSource : Component
     public void Stop()
     {
         _voice?.Stop();
-        (_voice, IsPaused, _fadeSeconds, Position) = (null, false, 0, 0);
-    }
-
-    public void Pause()
-    {
-        IsPaused = _voice != null;
-        Apply();
-    }
-
-    public void Continue()
-    {
-        IsPaused = false;
-        Apply();
+        (_voice, _start) = (null, 0);
     }
 
     /// <summary>Lets another object play in the same way, beside this one.</summary>
     public AudioSource CopyTo(SceneObject other) =>
         other.Add(new AudioSource { Clip = Clip, Group = Group, Loop = Loop, Pitch = Pitch, Volume = Volume, Mute = Mute });
 
-    /// <summary>Changes the volume over a time.</summary>
-    public void FadeTo(float volume, float seconds, bool thenStop = false) =>
-        (_fadeFrom, _fadeTo, _fadeSeconds, _fadeTime, _stopsAfterFade) = (Volume, volume, Math.Max(seconds, 0.001f), 0, thenStop);
-
     protected internal override void OnEnabled()
     {
         if (PlaysAtOnce)
         {
             Play();
-        }
-    }
-
-    protected internal override void OnUpdate()
-    {
-        if (_fadeSeconds == 0)
-        {
-            return;
-        }
-
-        _fadeTime += Object.Loop.Time.Delta;
-        var part = Math.Min(1, _fadeTime / _fadeSeconds);
-        Volume = float.Lerp(_fadeFrom, _fadeTo, part);
-        if (part < 1)
-        {
-            return;
-        }
-
-        _fadeSeconds = 0;
-        if (_stopsAfterFade)
-        {
-            Stop();
         }
     }
 
@@ -174,6 +136,5 @@ public sealed class AudioSource : Component
         _voice.Volume = Mute ? 0 : Volume;
         _voice.Pitch = Pitch;
         _voice.IsLooping = Loop;
-        _voice.IsPaused = IsPaused;
     }
 }

@@ -7,7 +7,7 @@ namespace Engine.Templates;
 /// <summary>A template as it is written.</summary>
 internal sealed partial class TemplateFile
 {
-    private TemplateFile(string path, TemplateElement root)
+    public TemplateFile(string path, TemplateElement root)
     {
         Path = path;
         Root = root;

@@ -17,6 +17,8 @@ namespace Engine.Templates;
 /// <summary>Makes objects from the files that describe them. What is wrong in a file is reported with its line; the rest still stands.</summary>
 public sealed class TemplateLibrary
 {
+    private const string Effects = "effects/";
+
     private readonly string _folder;
     private readonly Dictionary<string, (TemplateFile? File, DateTime Written)> _files = [];
     private readonly Dictionary<string, Type[]> _kinds = [];
@@ -36,8 +38,6 @@ public sealed class TemplateLibrary
         AddKind("object");
         AddKind("sprite", typeof(SpriteRenderer));
         AddKind("camera", typeof(Camera));
-        AddKind("puppet", typeof(PuppetRenderer));
-        AddKind("effect", typeof(ParticleSystem));
         AddKind("canvas", typeof(UiCanvas));
         AddKind("area");
         AddKind("image", typeof(Image));
@@ -94,12 +94,12 @@ public sealed class TemplateLibrary
     /// <summary>Lets a record's attribute stand for the member of a component in one of the record's lists.</summary>
     public void AddShortForm(Type record, string attribute, Type component, string member) => _shortForms[(record, attribute)] = (component, member);
 
-    public bool Has(string path) => Read(path) != null;
+    public bool Has(string path) => ReadNamed(path) != null;
 
     /// <summary>Nothing, and a report, when there is no such template.</summary>
     public Template? Find(string path)
     {
-        if (Read(path) is { } file)
+        if (ReadNamed(path) is { } file)
         {
             return new Template(this, file.Root, new TemplateFrame(file, null, null));
         }
@@ -144,7 +144,7 @@ public sealed class TemplateLibrary
             }
         }
 
-        return Read(name) ?? Read("kit/" + name);
+        return Read(name) ?? Read("kit/" + name) ?? Read(Effects + name);
     }
 
     internal void Report(TemplatePlace place, string text)
@@ -168,6 +168,8 @@ public sealed class TemplateLibrary
             }
         }
     }
+
+    private TemplateFile? ReadNamed(string path) => Read(path) ?? Read(Effects + path);
 
     private TemplateFile? Read(string path)
     {
@@ -198,13 +200,27 @@ public sealed class TemplateLibrary
         try
         {
             var part = Assets.Bundles.Find($"templates/{path}.xml") ?? (File.Exists(filePath) ? new FilePart(filePath, 0, (int)new FileInfo(filePath).Length) : null);
-            return part is { } file ? TemplateFile.Read(path, file.ReadAll(), filePath) : null;
+            return part is { } file ? TemplateFile.Read(path, file.ReadAll(), filePath) : MakeEffect(path, filePath);
         }
         catch (XmlException fault)
         {
             Report(new TemplatePlace(filePath, fault.LineNumber), fault.Message);
             return null;
         }
+    }
+
+    // A drawn effect needs no file: it is an <any-effect> with its name.
+    private TemplateFile? MakeEffect(string path, string filePath)
+    {
+        var name = path[(path.IndexOf('/') + 1)..];
+        if (path != Effects + name || !Assets.Has<Puppet>(name) || Assets.Get<Puppet>(name).Shape.Effect is not { } effect)
+        {
+            return null;
+        }
+
+        var place = new TemplatePlace(filePath, 1);
+        var position = effect.Spot switch { "top" => "upper", "feet" or "field" => "bottom", _ => "center" };
+        return new TemplateFile(path, new TemplateElement("any-effect", place, [new("name", name, place), new("position", position, place)], []));
     }
 }
 

@@ -46,8 +46,6 @@ public sealed class TextLayout : IDisposable
 
     public SKSize Size { get; private set; }
 
-    public int LineCount => _lines.Count;
-
     public void Set(string text, TextStyle style, IAssets assets, float width = float.PositiveInfinity)
     {
         Clear();

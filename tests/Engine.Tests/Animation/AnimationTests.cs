@@ -147,7 +147,7 @@ public sealed class AnimationTests : IDisposable
 
     private (Animator Animator, List<string> Events) Figure()
     {
-        var shape = new PuppetShape("test", 1, new SKRect(-50, -100, 50, 0), default, default, default, ["idle", "shut"], "", [new PuppetPart("body", -1, default, default, 0, 0, -1, -1)]);
+        var shape = new PuppetShape("test", 1, new SKRect(-50, -100, 50, 0), default, default, default, ["idle", "shut"], null, [new PuppetPart("body", -1, default, default, 0, 0, -1, -1)]);
         var one = new SceneObject("Figure");
         var renderer = one.Add(new PuppetRenderer { Puppet = new Puppet(shape, [], new ClipReader().Read(Clips).Clips) });
         var events = new List<string>();

@@ -50,6 +50,13 @@ public class PointerTests : IDisposable
         _stage.Send(new PointerMoved(near.X, near.Y), CanvasStage.Release(near));
         Assert.Equal(3, _seen.Count);
 
+        // Whoever only looks once a frame sees a short tap as well.
+        _stage.Send(CanvasStage.Press(place), CanvasStage.Release(place));
+        Assert.True(_stage.Loop.Input.IsPressed);
+        _stage.Send();
+        Assert.False(_stage.Loop.Input.IsPressed);
+        _seen.RemoveAt(3);
+
         // The list is filled anew while the button is down.
         _stage.Send(CanvasStage.Press(place));
         Find(shown, "item").Destroy();
@@ -156,7 +163,8 @@ public class PointerTests : IDisposable
         shown.Get<ToggleGroup>()!.IsEnabled = false;
         b.IsOn = true;
 
-        Assert.Equal(["a False", "b True", "b False", "b True"], _seen);
+        // What code only shows is no choice of the player, for none of them.
+        Assert.Equal(["a False", "b True", "b True"], _seen);
         Assert.True(a.IsOn && b.IsOn);
     }
 

@@ -55,7 +55,8 @@ public class GameLoopTests
         // The runtime reports the failure of an asynchronous method one turn later.
         _loop.Advance(0.01);
         EngineLog.Written -= Listen;
-        Assert.Equal(["loop 1", "loop 2", "loop 4", "loop 1", "loop 3"], failures.Where(text => text.Contains("loop")).Select(text => text.Replace("Exception InvalidOperationException: ", "")));
+        // What fails in every frame is told once.
+        Assert.Equal(["loop 1", "loop 2", "loop 4", "loop 3"], failures.Where(text => text.Contains("loop")).Select(text => text.Replace("Exception InvalidOperationException: ", "")));
 
         static async void FailLater()
         {

@@ -70,17 +70,26 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(0.3f, source.Position, 0.001f);
         Assert.True(source.IsPlaying);
 
-        source.Pause();
-        Hear(0.5f);
-        Assert.Equal(0.31f, source.Position, 0.011f);
         source.Position = 0.9f;
-        source.Continue();
         Hear(0.2f);
         Assert.False(source.IsPlaying);
         Assert.Equal(1, source.Position, 0.001f);
 
         source.Play();
         Assert.Equal(0, source.Position);
+
+        // What was interrupted goes on where it was; a place beyond the end is none.
+        source.Stop();
+        source.Position = 0.6f;
+        source.Play();
+        Advance(0.02);
+        Hear(0.1f);
+        Assert.Equal(0.7f, source.Position, 0.001f);
+        source.Stop();
+        source.Position = 1;
+        source.Play();
+        Hear(0.1f);
+        Assert.True(source.IsPlaying);
     }
 
     [Fact]
@@ -88,9 +97,8 @@ public sealed class SoundTests : IDisposable
     {
         var source = Source("Sound", 400);
         source.Play();
-        source.FadeTo(0.5f, 0.4f);
         Advance(0.5);
-        Assert.Equal((true, 0.5f), (source.IsPlaying, source.Volume));
+        Assert.True(source.IsPlaying);
 
         Advance(0.6);
         Assert.False(source.IsPlaying);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Animation;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Objects;
@@ -70,6 +71,25 @@ public class TemplateTests
         Assert.Equal(["label", "icon", "own", "yours"], second.Children.Select(child => child.Name));
         Assert.Equal(("label", "own"), (shown.Get<View>()!.Title.Object.Name, shown.Get<View>()!.Other!.Object.Name));
         Assert.Equal(("mine", "yours"), (shown.Get<Watch>()!.Image!.Object.Name, shown.Get<Watch>()!.Other!.Object.Name));
+    }
+
+    [Fact]
+    public void DrawnEffectsNeedNoFile()
+    {
+        using var stage = new CanvasStage(
+            ("effects/any-effect", """<effect effect="$name" tag="$position"/>"""),
+            ("effects/taunt", """<object/>"""),
+            ("kit/ribbon", """<label/>"""));
+
+        var heal = stage.Library.Create("fx_Heal")!;
+        Assert.True(heal.Get<ParticleSystem>()!.MainDuration > 0.1f);
+        Assert.Equal("bottom", heal.Tag);
+        Assert.Null(stage.Library.Create("taunt")!.Get<ParticleSystem>());
+        Assert.False(stage.Library.Has("blade"));
+
+        // In a window the kit has the first word.
+        Assert.Single(stage.Show("<area><ribbon/></area>").GetAllInChildren<TextLabel>());
+        Assert.Empty(stage.Faults);
     }
 
     [Fact]

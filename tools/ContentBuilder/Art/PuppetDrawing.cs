@@ -58,6 +58,7 @@ internal sealed class PuppetDrawing
         var root = _drawing.Root;
         var groups = _drawing.Groups.ToList();
         var names = groups.Select(_drawing.Id).ToList();
+        var isFigure = root.Attribute("data-hit") != null;
         if (names.GroupBy(name => name).FirstOrDefault(same => same.Count() > 1) is { } twice)
         {
             throw _drawing.Fault(groups[names.LastIndexOf(twice.Key)], $"there is another part '{twice.Key}'");
@@ -70,8 +71,8 @@ internal sealed class PuppetDrawing
             _drawing.Point(root, "data-hit") ?? default,
             _drawing.Point(root, "data-hand") ?? default,
             _drawing.Point(root, "data-top") ?? new SKPoint(0, _drawing.Box.Top),
-            Words("data-states") ?? [Drawing.Text(root, "data-clip") ?? (root.Attribute("data-hit") != null ? "idle" : _drawing.Name)],
-            Drawing.Text(root, "data-at") ?? "",
+            Words("data-states") ?? [Drawing.Text(root, "data-clip") ?? (isFigure ? "idle" : _drawing.Name)],
+            isFigure ? null : new EffectPlace(Drawing.Text(root, "data-at") ?? "", Drawing.Text(root, "data-behind") == "yes"),
             [.. groups.Select((part, index) => ReadPart(part, names[index]))]);
 
         PuppetPart ReadPart(XElement part, string name)

@@ -38,7 +38,8 @@ internal sealed class PlaceCommand : IPreviewCommand
         {
             foreach (var (index, picture) in point.Picture!.Split(' ').Index())
             {
-                Drawable shown = stage.Assets.Has<Puppet>(picture)
+                // An effect may have the name of a thing.
+                Drawable shown = stage.Assets.Has<Puppet>(picture) && stage.Assets.Get<Puppet>(picture).Shape.Effect == null
                     ? new PuppetRenderer { Puppet = stage.Assets.Get<Puppet>(picture) }
                     : new SpriteRenderer { Picture = stage.Assets.Get<Picture>(picture) };
                 shown.SortingOrder = ground;
