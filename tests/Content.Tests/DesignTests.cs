@@ -41,6 +41,7 @@ public class DesignTests
             ("design/foes/sootling.json", "\"ability_id\": 20011", "\"ability_id\": 20021"),
             ("design/stages/landing.json", "\"wave\": 1, \"position\": 2", "\"wave\": 3, \"position\": 2"),
             ("design/shop.json", "\"orvan_id\": \"tea\"", "\"orvan_id\": \"coffee\""),
+            ("design/game.json", "\"bubble_show_time\"", "\"bubble_time\""),
             ("design/player.json", "\"exp_min\": 60", "\"exp_min\": \"sixty\""),
             ("design/things.json", "\"label\": \"mana\"", "\"label\": \"manna\""),
             ("texts/en/blade.json", "\"ui_title\": \"Vetta\"", "\"ui_titel\": \"Vetta\""),
@@ -49,6 +50,8 @@ public class DesignTests
         Assert.Equal(
             [
                 "design/foes/sootling.json: mobs[2001].ai: uses the ability 20021, which is not its own",
+                "design/game.json: settings.bubble_show_time: must be given",
+                "design/game.json: settings.bubble_time: GameSettings has no such field",
                 "design/player.json: player_levels[2].exp_min: a whole number is expected",
                 "design/shop.json: goods[7221].orvan_id: nobody drew 'coffee'",
                 "design/stages/landing.json: interactive_objects[1010201].activations: the waves of a fight must be 1, 2, 3 and so on",

@@ -40,7 +40,14 @@ internal static class DesignScriptRules
             required = required.Append("target");
         }
 
-        foreach (var name in required.Where(name => record[name]?.Value is null or 0.0 or SlotMap<string, DesignNode> { Count: 0 }))
+        var missing = required.Where(name => record[name]?.Value is null or 0.0 or SlotMap<string, DesignNode> { Count: 0 });
+        if (type == typeof(IGameSettings))
+        {
+            // Nothing of the client has a number of its own to fall back on, though some may be 0.
+            missing = DesignSchema.Of(type).FieldsOf(0).Keys.Where(name => record[name] == null);
+        }
+
+        foreach (var name in missing)
         {
             faults.Add(record, $"{field}.{name}", "must be given");
         }
