@@ -165,6 +165,8 @@ public class StageTests
 
     private void Send(Action<ICommands> command)
     {
+        // A long log only makes the comparisons slow.
+        LogicLog.IsClear = true;
         _game.Send(command);
         while (_shown.TryDequeue(out var next))
         {

@@ -78,7 +78,7 @@ public sealed class GameHost : ICommandStorage, ILogicStorage
 
     /// <summary>
     /// Sends a command that succeeds, and hands out its change strings without the times of the player's log. Before that it runs
-    /// as a preview, which must leave no trace.
+    /// as a preview, which must come to the same end and leave no trace.
     /// </summary>
     public string[] Send(Action<ICommands> command)
     {
@@ -86,12 +86,21 @@ public sealed class GameHost : ICommandStorage, ILogicStorage
         SandboxRules.LogAccessor.State.IsBlock = true;
         command(Sandbox.Commands);
         Assert.DoesNotContain(SandboxLog.Lines, line => line.Contains("Ошибка эмуляции", StringComparison.Ordinal));
+        var preview = CutLog(Describe(Sandbox.State));
         Sandbox.BackState();
         Assert.Equal(before, Describe(Sandbox.State));
 
         command(Game.Commands);
         Array.ForEach(Game.Logic.GetCutSceneResults(), frame => frame.Execute());
-        Assert.Equal(Describe(Game.State), Describe(Sandbox.State));
+        foreach (var result in Game.Logic.GetCallbacks())
+        {
+            Array.ForEach(result.AbilityResult?.Frames ?? [], frame => frame.Execute());
+            Array.ForEach(result.OtherTurnResult?.Frames ?? [], frame => frame.Execute());
+        }
+
+        var state = Describe(Game.State);
+        Assert.Equal(state, Describe(Sandbox.State));
+        Assert.Equal(preview, CutLog(state));
         return [.. Sent[^1].Changes.Select(change => change.Replace($"time:{Clock.Now}|params:", "")["root.".Length..])];
     }
 
@@ -129,6 +138,10 @@ public sealed class GameHost : ICommandStorage, ILogicStorage
     }
 
     private static string Describe(object state) => RandomPlay.Describe(state, typeof(IStateAreas));
+
+    // The sandbox keeps no log.
+    private static string CutLog(string state) =>
+        state.Remove(state.IndexOf(nameof(IStateAreas.LogState), StringComparison.Ordinal)) + state[state.IndexOf(nameof(IStateAreas.PlayerState), StringComparison.Ordinal)..];
 
     public sealed class StoppedClock : TimeProvider
     {
