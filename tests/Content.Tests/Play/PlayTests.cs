@@ -27,12 +27,13 @@ public class PlayTests
     {
         var player = new Player(Design, seed: 1);
         var rules = player.Game.Rules;
+        var moneys = rules.ScorersAccessor.Static.Moneys.Values.Select(money => money.ScorerId).ToHashSet();
         var (level, growth) = (0, 0);
         for (var day = 1; day <= 200; day++)
         {
             player.PlayDay();
             Assert.True(rules.PlayerAccessor.State.Level >= level, player.Report());
-            Assert.All(rules.ScorersAccessor.State.Values, value => Assert.InRange(value.Value, 0, 1_000_000));
+            Assert.All(rules.ScorersAccessor.State.Values.Where(value => moneys.Contains(value.Key)), value => Assert.InRange(value.Value, 0, 10_000));
             level = rules.PlayerAccessor.State.Level;
             if (day % 20 == 0)
             {
@@ -43,6 +44,6 @@ public class PlayTests
 
         Assert.True(level == rules.PlayerAccessor.Levels.Count, player.Report());
         Assert.All(player.Stages, stage => Assert.True(player.CountStars(stage.Id) == 3, player.Report()));
-        Assert.True(rules.UnitsAccessor.State.Units.Count(unit => unit.Level >= level / 2) >= 3, player.Report());
+        Assert.All(rules.UnitsAccessor.Units.Keys, id => Assert.True(rules.UnitsAccessor.TryGetUnit(id, assist: false, out _), player.Report()));
     }
 }
