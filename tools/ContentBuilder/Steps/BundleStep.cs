@@ -16,7 +16,7 @@ internal sealed class BundleStep : IContentStep
 
     public IReadOnlyList<string> Code => ["tools/ContentBuilder/Bundles/*.cs", "src/Engine/Assets/Bundle.cs", "src/Engine/Assets/PictureSheet.cs"];
 
-    public IReadOnlyList<string> After => ["clips", "fonts", "interface pictures", "picture names", "puppets", "scenery", "sounds", "templates"];
+    public IReadOnlyList<string> After => ["clips", "fonts", "icons", "interface pictures", "picture names", "puppets", "scenery", "sounds", "templates"];
 
     public void Run(ContentContext context)
     {

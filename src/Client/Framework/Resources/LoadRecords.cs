@@ -25,7 +25,7 @@ public abstract class ResourceLoadData : IWaitToken
 
     public bool KeepWaiting { get; private set; } = true;
 
-    public ResourceLoadState State { get; internal set; }
+    public ResourceLoadState State { get; set; }
 
     public IError? Error { get; private set; }
 
@@ -36,9 +36,9 @@ public abstract class ResourceLoadData : IWaitToken
 
     public void InvokeProgress(float value) => Progress?.Invoke(value);
 
-    internal void Succeed() => Finish(ResourceLoadState.Finished);
+    public void Succeed() => Finish(ResourceLoadState.Finished);
 
-    internal void Fail(IError error)
+    public void Fail(IError error)
     {
         Error = error;
         Finish(ResourceLoadState.Error);
@@ -55,12 +55,12 @@ public abstract class ResourceLoadData : IWaitToken
 /// <summary>A file in the cache.</summary>
 public sealed class ResourceDiskData : ResourceLoadData
 {
-    public string? FilePath { get; internal set; }
+    public string? FilePath { get; set; }
 }
 
 public sealed class ResourceMemData : ResourceLoadData
 {
-    public byte[]? Bytes { get; internal set; }
+    public byte[]? Bytes { get; set; }
 }
 
 /// <summary>Something out of a bundle.</summary>
@@ -68,21 +68,21 @@ public sealed class ResourceAssetData<T> : ResourceLoadData
     where T : class
 {
     /// <summary>Nothing when the bundle does not hold it.</summary>
-    public T? Resource { get; internal set; }
+    public T? Resource { get; set; }
 
-    public IBundleData? Bundle { get; internal set; }
+    public IBundleData? Bundle { get; set; }
 }
 
 /// <summary>What a JSON file says.</summary>
 public sealed class ResourceFileData<T> : ResourceLoadData
     where T : class
 {
-    public T? Resource { get; internal set; }
+    public T? Resource { get; set; }
 }
 
 public sealed class ResourceSceneData : ResourceLoadData
 {
-    public ISceneWrapper? Scene { get; internal set; }
+    public ISceneWrapper? Scene { get; set; }
 }
 
 /// <summary>Looks at a file when it has come and when it lies in the cache. What it throws fails the load.</summary>

@@ -8,15 +8,15 @@ using Systems.Contracts;
 namespace Client.Framework.Resources;
 
 /// <summary>Fetches files as they are. Whoever wants another try asks again.</summary>
-public sealed class ResourceDownloader(string basePath) : INetworkDownloader
+/// <param name="patienceSeconds">A server that sends nothing for so long has failed.</param>
+public sealed class ResourceDownloader(string basePath, double patienceSeconds = 10) : INetworkDownloader
 {
-    /// <summary>A server that sends nothing for so long has failed.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    private readonly TimeSpan _patience = TimeSpan.FromSeconds(patienceSeconds);
 
     public IDisposable DownloadFileToDisk(string uri, string tempPath, Action<float> progress, Action<ILoadDiskResult> action)
     {
         var url = basePath + uri;
-        return new Transfer(url, () => new FileStream(tempPath, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0), progress, "Send Data. url = " + url, transfer =>
+        return new Transfer(url, _patience, () => new FileStream(tempPath, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0), progress, "Send Data. url = " + url, transfer =>
         {
             if (transfer.Fault is { } fault)
             {
@@ -34,7 +34,7 @@ public sealed class ResourceDownloader(string basePath) : INetworkDownloader
     {
         var url = basePath + uri;
         var body = new MemoryStream();
-        return new Transfer(url, () => body, progress, "Send Message. url = " + url, transfer =>
+        return new Transfer(url, _patience, () => body, progress, "Send Message. url = " + url, transfer =>
         {
             var bytes = body.ToArray();
             var message = Encoding.UTF8.GetString(bytes);
@@ -85,14 +85,15 @@ public sealed class ResourceDownloader(string basePath) : INetworkDownloader
     private sealed class Transfer : IDisposable
     {
         private readonly string _url;
+        private readonly TimeSpan _patience;
         private readonly Func<Stream> _open;
         private readonly CancellationTokenSource _stop = new();
         private readonly Routine _watch;
         private float _progress;
 
-        public Transfer(string url, Func<Stream> open, Action<float> progress, string announcement, Action<Transfer> done)
+        public Transfer(string url, TimeSpan patience, Func<Stream> open, Action<float> progress, string announcement, Action<Transfer> done)
         {
-            (_url, _open) = (url, open);
+            (_url, _patience, _open) = (url, patience, open);
             _watch = GameLoop.Current.Start(Watch(progress, announcement, done));
         }
 
@@ -126,7 +127,7 @@ public sealed class ResourceDownloader(string basePath) : INetworkDownloader
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
             try
             {
-                patience.CancelAfter(Patience);
+                patience.CancelAfter(_patience);
                 _stop.Token.ThrowIfCancellationRequested();
                 await using (target = _open())
                 {
@@ -136,7 +137,7 @@ public sealed class ResourceDownloader(string basePath) : INetworkDownloader
             catch (OperationCanceledException)
             {
                 // Or nobody wants it any more, and nobody will hear of this.
-                Fault = $"The server has sent nothing for {Patience.TotalSeconds} s";
+                Fault = $"The server has sent nothing for {_patience.TotalSeconds} s";
             }
             catch (Exception fault) when (fault is IOException or HttpRequestException or UriFormatException or InvalidOperationException or UnauthorizedAccessException)
             {
@@ -158,7 +159,7 @@ public sealed class ResourceDownloader(string basePath) : INetworkDownloader
             long received = 0;
             for (int count; (count = await body.ReadAsync(buffer, patience.Token)) > 0;)
             {
-                patience.CancelAfter(Patience);
+                patience.CancelAfter(_patience);
                 hash.AppendData(buffer, 0, count);
                 await target.WriteAsync(buffer.AsMemory(0, count), patience.Token);
                 received += count;

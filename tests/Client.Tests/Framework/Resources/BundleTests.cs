@@ -1,0 +1,290 @@
+using System.Diagnostics;
+using Client.Framework.Resources;
+using Client.Startup;
+using Client.Tests.Framework.App;
+using Engine.Assets;
+using Engine.Loop;
+using Engine.Sound;
+using Engine.Templates;
+using Server;
+using Systems.Common;
+using Systems.Resource.Core;
+using Systems.Resource.Core.Client;
+
+namespace Client.Tests.Framework.Resources;
+
+/// <summary>The whole way of a bundle: from the real server, over a line that a test can spoil, to the game.</summary>
+public sealed class BundleTests : IDisposable
+{
+    private readonly TestRun _run = new();
+    private readonly TestContent _content = new();
+    private readonly string _serverFolder = Directory.CreateTempSubdirectory("server").FullName;
+    private LocalServer _server;
+    private FaultyLine _line;
+    private DisposableList? _system;
+
+    public BundleTests()
+    {
+        _content.AddSounds("first", 1, 300_000, "bell", "door");
+        _content.AddSounds("second", 1, 3_000_000, "rain");
+        _content.AddSounds("third", 1, 300_000, "wind");
+        _content.Publish("7");
+        _server = StartServer();
+        _line = new FaultyLine(_server.Address.Port);
+    }
+
+    private string CacheFolder => Path.Combine(_run.Folder, "Bundles");
+
+    public void Dispose()
+    {
+        _system?.Dispose();
+        _line.Dispose();
+        StopServer();
+        _run.End();
+        _content.Dispose();
+        Directory.Delete(_serverFolder, recursive: true);
+    }
+
+    [Fact]
+    public void WhatWasFetchedOnceIsUsedWithoutTheServer()
+    {
+        var first = Open();
+        Assert.True(first.Service.NeedViewDownload.Value);
+        Download(first);
+        Assert.Equal(first.Service.DownloadSize, first.Service.CompleteSize.Value);
+        Stop();
+
+        var later = Open();
+        Assert.False(later.Service.NeedViewDownload.Value);
+        Assert.Equal("bell", Load(later, "bell")?.Name);
+        Assert.Single(_line.Asked, path => path.Contains("first"));
+        Assert.Empty(Directory.GetFiles(Path.Combine(_run.Folder, "Cache", "Temp")));
+    }
+
+    [Theory]
+    [InlineData("Cut")]
+    [InlineData("Altered")]
+    [InlineData("Silent")]
+    public void ASpoiltBundleIsFetchedAgain(string fault)
+    {
+        var game = Open();
+        (_line.Spoils, _line.Times) = ((Enum.Parse<FaultyLine.Fault>(fault), "second"), 1);
+        Download(game);
+
+        Assert.Equal("rain", Load(game, "rain")?.Name);
+        Assert.Equal(2, _line.Asked.Count(path => path.Contains("second")));
+        Assert.Contains(_run.Log, entry => entry.Level == LogLevel.Warning && entry.Text.StartsWith("Request Error!!! Count tryes = 1"));
+    }
+
+    [Fact]
+    public void ABundleThatNeverArrivesWholeIsNeverServed()
+    {
+        var game = Open();
+        _line.Spoils = (FaultyLine.Fault.Altered, "second");
+        Download(game);
+
+        Assert.Null(Load(game, "rain"));
+        Assert.True(game.Service.NeedViewDownload.Value);
+        Assert.DoesNotContain(Directory.GetFiles(CacheFolder), path => new FileInfo(path).Length > 1_000_000);
+        Assert.Contains(_run.Log, entry => entry.Text.Contains("has arrived changed"));
+
+        // The player tries again, and only the rest is fetched.
+        _line.Spoils = default;
+        Download(game);
+        Assert.Equal("rain", Load(game, "rain")?.Name);
+        Assert.Single(_line.Asked, path => path.Contains("first"));
+    }
+
+    [Fact]
+    public void ASlowServerIsWaitedFor()
+    {
+        var game = Open();
+        _line.Spoils = (FaultyLine.Fault.Slow, "");
+        Download(game);
+        Assert.Equal("wind", Load(game, "wind")?.Name);
+    }
+
+    [Fact]
+    public void AServerThatDiesInMidDownloadLosesNothing()
+    {
+        var game = Open();
+        _line.Spoils = (FaultyLine.Fault.Slow, "second");
+        var isOver = false;
+        game.Service.DownloadAll(needed: true, () => isOver = true);
+        PlayUntil(() => game.Service.CompleteSize.Value > 700_000);
+        StopServer();
+        PlayUntil(() => isOver);
+        Assert.True(game.Service.NeedViewDownload.Value);
+        Assert.Contains(_run.Errors, error => error.Message == "Failed to download content");
+        Assert.Equal("bell", Load(game, "bell")?.Name);
+
+        _server = StartServer();
+        _line.Spoils = default;
+        Download(game);
+        Assert.Equal("rain", Load(game, "rain")?.Name);
+        Assert.Single(_line.Asked, path => path.Contains("first"));
+    }
+
+    [Fact]
+    public void WithoutAnyServerTheGameStartsWithWhatItHas()
+    {
+        var address = _line.Address;
+        _line.Dispose();
+        var alone = Open(address);
+        Assert.True(alone.Service.NeedViewDownload.Value);
+        Download(alone);
+        Assert.Null(Load(alone, "bell"));
+        Stop();
+
+        _line = new FaultyLine(_server.Address.Port);
+        address = _line.Address;
+        var online = Open();
+        Download(online);
+        Stop();
+        _line.Dispose();
+
+        Assert.Equal("bell", Load(Open(address), "bell")?.Name);
+    }
+
+    [Fact]
+    public void NewerContentReplacesTheOld()
+    {
+        Download(Open());
+        Stop();
+        _content.AddSounds("first", 2, 10, "bell", "gong");
+        _content.Publish("8");
+
+        var game = Open();
+        Assert.True(game.Service.NeedViewDownload.Value);
+        Download(game);
+        Assert.Equal("gong", Load(game, "gong")?.Name);
+        Assert.Single(_line.Asked, path => path.Contains("second"));
+    }
+
+    [Theory]
+    [InlineData("CacheMap.json")]
+    [InlineData("content_7.json")]
+    public void ADamagedFileOfTheCacheIsFetchedAgain(string file)
+    {
+        Download(Open());
+        Stop();
+        File.WriteAllText(Path.Combine(CacheFolder, file), "{\"first");
+
+        var game = Open();
+        Download(game);
+        Assert.Equal("bell", Load(game, "bell")?.Name);
+    }
+
+    [Fact]
+    public void ADamagedBundleOfTheCacheFailsOnceAndIsFetchedAgain()
+    {
+        Download(Open());
+        Stop();
+        foreach (var path in Directory.GetFiles(CacheFolder).Where(path => !path.EndsWith(".json")))
+        {
+            File.WriteAllText(path, "soot");
+        }
+
+        var game = Open();
+        var record = game.Facade.System.LoadAssetAsyncDisk<SoundClip>("bell", 0);
+        PlayUntil(() => !record.KeepWaiting);
+        Assert.Equal(153711, record.Error!.Code);
+        Assert.Equal("bell", Load(game, "bell")?.Name);
+    }
+
+    [Fact]
+    public void TwoWhoWantTheSameThingFetchAndOpenItOnce()
+    {
+        var game = Open();
+        Download(game);
+        Stop();
+        Directory.Delete(CacheFolder, recursive: true);
+        _line.Asked.Clear();
+
+        game = Open();
+        PlayUntil(game.Service.InitBundleStorage());
+        var records = new[] { "bell", "door" }.Select(name => game.Facade.System.LoadAssetAsyncDisk<SoundClip>(name, 0)).ToList();
+        PlayUntil(() => records.TrueForAll(record => !record.KeepWaiting));
+
+        Assert.Equal(["bell", "door"], records.Select(record => record.Resource?.Name));
+        Assert.Single(_line.Asked, path => path.Contains("first"));
+        Assert.Single(_run.Loop.Assets.Bundles.Opened);
+        // One of them closes the bundle with all that came out of it.
+        records[0].Bundle!.Unload();
+        Assert.False(records[1].Bundle!.TryGetResource<SoundClip>("door", out _));
+    }
+
+    private void StopServer() => _server.DisposeAsync().AsTask().Wait();
+
+    private LocalServer StartServer() => LocalServer.StartAsync(new ServerOptions { DataFolder = _serverFolder, ContentFolder = _content.Folder, Version = "1.4.2" }).Result;
+
+    /// <summary>What a start of the game does with bundles.</summary>
+    private (ResourceService Service, ResourceFacade Facade) Open(Uri? address = null)
+    {
+        var assets = new AssetStore(_content.Folder, EngineLog.Error);
+        assets.AddFiles("Storages/{0}.json", Base.Json.Read<ResourcesStorage>, _ => new ResourcesStorage());
+        assets.Add<Template>(_ => null, name => throw new KeyNotFoundException(name));
+        _run.Loop.Assets = assets;
+        var settings = new Settings((address ?? _line.Address) + "upload/");
+        var facade = ResourceSystemBuilder.Create(settings, new ResourceSettings { Speeds = [0, 100, 1000] }, new RiziVuderSerializator())
+            .AddAsset()
+            .AddNetwork(new ResourceDownloader("", patienceSeconds: 2))
+            .AddStorage()
+            .Build(out _system);
+        facade.Providers.SetProvider<AudioClipProvider, SoundClip>(new(facade.System, new(), true));
+        facade.Providers.SetProvider<GameObjectProvider, Template>(new(facade.System, new(), true));
+        facade.Providers.SetProvider<SpriteAtlasProvider, Picture>(new(facade.System, [], true));
+        facade.Providers.SetProvider<SpriteProvider, Picture>(new(facade.System, true));
+        var service = new ResourceService(facade, settings);
+        service.CreateLogic(null!, null!);
+        PlayUntil(service.Init());
+        return (service, facade);
+    }
+
+    private void Stop()
+    {
+        _system?.Dispose();
+        _system = null;
+    }
+
+    private void Download((ResourceService Service, ResourceFacade Facade) game)
+    {
+        var isOver = false;
+        game.Service.DownloadAll(needed: false, () => isOver = true);
+        PlayUntil(() => isOver);
+    }
+
+    private SoundClip? Load((ResourceService Service, ResourceFacade Facade) game, string name)
+    {
+        var record = game.Facade.System.LoadAssetAsyncDisk<SoundClip>(name, 0);
+        PlayUntil(() => !record.KeepWaiting);
+        return record.Resource;
+    }
+
+    private void PlayUntil(IEnumerator<Wait?> steps)
+    {
+        var routine = _run.Loop.Start(steps);
+        PlayUntil(() => !routine.IsRunning);
+        Assert.True(routine.IsFinished);
+    }
+
+    private void PlayUntil(Func<bool> isDone)
+    {
+        for (var waited = Stopwatch.StartNew(); !isDone(); Thread.Sleep(1))
+        {
+            _run.Loop.Advance(0.01);
+            Assert.True(waited.Elapsed.TotalSeconds < 60, string.Join('\n', _run.Log.Select(entry => entry.Text).TakeLast(20)));
+        }
+    }
+
+    private sealed record Settings(string Server) : IResourcesSettings
+    {
+        public LoadResourceType LoadResource => LoadResourceType.Cdn;
+
+        public string Version => "1.4.2";
+
+        public string ResourcesPath => Server + "/bundles";
+
+        public string BasePath => ResourcesPath + "/files";
+    }
+}

@@ -1,0 +1,149 @@
+using System.Diagnostics;
+using System.Net;
+using System.Text;
+using Client.Framework.Resources;
+using Client.Startup;
+using Client.Tests.Framework.App;
+using Server;
+using Server.Protocol;
+
+namespace Client.Tests.Framework.Resources;
+
+/// <summary>The game's messages and the server that answers them.</summary>
+public sealed class ServerTests : IDisposable, ISenderSettings
+{
+    private const string Salt = "0123456789abcdef0123456789abcdef";
+
+    private readonly TestRun _run = new();
+    private readonly TestContent _content = new();
+    private readonly string _folder = Directory.CreateTempSubdirectory("server").FullName;
+    private readonly ServerSender _sender;
+    private LocalServer _server;
+
+    public ServerTests()
+    {
+        _server = Start();
+        _sender = new ServerSender(new RiziVuderSerializator(), _run.Provider, this);
+        ApiUrl = _server.Address + "api/";
+    }
+
+    public string ApiUrl { get; private set; }
+
+    public int CountTryes => 3;
+
+    public void Dispose()
+    {
+        StopServer();
+        _run.End();
+        _content.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void AnAccountOutlivesTheServerAndOnlyItsOwnerCanSave()
+    {
+        var account = Send(new RegisterMessageRequest()).Responce!;
+        var other = Send(new RegisterMessageRequest()).Responce!;
+        Assert.NotEqual(account.Id, other.Id);
+        Assert.DoesNotContain(_run.Log, entry => entry.Text.Contains(account.Secret!));
+
+        StopServer();
+        _server = Start();
+        Assert.Equal(ApiUrl, _server.Address + "api/");
+        Assert.Equal("ok", Save(account.Id!, account.Secret!, ""));
+        Assert.Equal("ok", Save(account.Id!, account.Secret!, """{"level":3}"""));
+        Assert.Equal("refused", Save(account.Id!, other.Secret!, "{}"));
+        Assert.Equal("refused", Save("'; DROP TABLE accounts", account.Secret!, "{}"));
+        Assert.Equal("ok", Save(other.Id!, other.Secret!, "{}"));
+    }
+
+    [Fact]
+    public void ReportsAndRatingsAreTakenIfTheyMakeSense()
+    {
+        Assert.Equal("ok", Send(new ErrorMessageRequest { ErrorMessage = "lost" }).Responce!.Status);
+        Assert.Equal("ok", Send(new RatingMessageRequest { Stars = 5 }).Responce!.Status);
+        Assert.Equal("refused", Send(new RatingMessageRequest { Stars = 6 }).Responce!.Status);
+    }
+
+    [Theory]
+    [InlineData("user.php", "{\"Action\":", 400)]
+    [InlineData("user.php", "", 400)]
+    [InlineData("user.php", "{\"Action\":\"delete\"}", 200)]
+    [InlineData("files.upload", "token=letter", 400)]
+    public async Task BadInputGetsAClearError(string path, string body, int status)
+    {
+        using var client = new HttpClient();
+        var answer = await client.PostAsync(ApiUrl + "/" + path, new StringContent(body, Encoding.UTF8, "application/json"), TestContext.Current.CancellationToken);
+        Assert.Equal((HttpStatusCode)status, answer.StatusCode);
+        Assert.Matches("\"Error\":\"[^\"]{10,}", await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
+    }
+
+    [Theory]
+    [InlineData("letter", 1)]
+    [InlineData("guess", 0)]
+    public async Task LogsAreTakenFromThoseWhoKnowTheToken(string token, int files)
+    {
+        using var client = new HttpClient();
+        using var form = new MultipartFormDataContent { { new StringContent(token), "token" }, { new ByteArrayContent([1, 2, 3]), "file", "../../log" } };
+        await client.PostAsync(ApiUrl + "/files.upload", form, TestContext.Current.CancellationToken);
+        var logs = Path.Combine(_folder, "logs");
+        Assert.Equal(files, Directory.Exists(logs) ? Directory.GetFiles(logs).Length : 0);
+    }
+
+    [Theory]
+    [InlineData("upload//bundles/files/..%2F..%2Fsettings.json")]
+    [InlineData("upload//bundles/files/..%5C..%5Csettings.json")]
+    [InlineData("data/1.4.2/..%2Fsettings.json")]
+    [InlineData("data/9.9.9/config.json")]
+    public async Task NothingElseIsHandedOut(string path)
+    {
+        using var client = new HttpClient();
+        Assert.Equal(HttpStatusCode.NotFound, (await client.GetAsync(_server.Address + path, TestContext.Current.CancellationToken)).StatusCode);
+    }
+
+    [Fact]
+    public void AMessageThatNobodyTakesIsReportedOnceAndSaysHowOftenItWasTried()
+    {
+        StopServer();
+        var waiting = Send(new RegisterMessageRequest());
+
+        Assert.True(waiting.HasError);
+        Assert.Equal(440000, Assert.Single(_run.Errors).Code);
+        Assert.StartsWith("No connect in server. count try = 0 \n request = {\"Action\":\"create\"}", _run.Errors[0].Message);
+        Assert.Equal(3, _run.Log.Count(entry => entry.Text.Contains("Send Message.")));
+    }
+
+    [Fact]
+    public void AMessageThatIsCalledOffLeavesNobodyWaiting()
+    {
+        var first = _sender.Send(new RegisterMessageRequest());
+        RegisterMessageResponce? answer = null;
+        _sender.Send(new RegisterMessageRequest(), opened => answer = opened);
+
+        Assert.True(first.HasError);
+        PlayUntil(() => answer != null);
+    }
+
+    private void StopServer() => _server.DisposeAsync().AsTask().Wait();
+
+    private LocalServer Start() => LocalServer.StartAsync(new ServerOptions { DataFolder = _folder, ContentFolder = _content.Folder, Version = "1.4.2" }).Result;
+
+    private string? Save(string id, string secret, string state) => Send(SyncMessageRequest.Create(id, secret, Salt, state)).Responce!.Status;
+
+    private ProtocolWaiting<T> Send<T>(IWebRequest<T> message)
+        where T : class, IWebResponce
+    {
+        var waiting = _sender.Send(message);
+        PlayUntil(() => !waiting.KeepWaiting);
+        return waiting;
+    }
+
+    private void PlayUntil(Func<bool> isDone)
+    {
+        for (var waited = Stopwatch.StartNew(); !isDone(); Thread.Sleep(1))
+        {
+            _run.Loop.Advance(0.01);
+            Assert.True(waited.Elapsed.TotalSeconds < 60);
+        }
+    }
+}
