@@ -1,3 +1,4 @@
+using System.Text;
 using Client.Framework.App;
 using Engine.Loop;
 using RiziVuder.Logic;
@@ -65,7 +66,10 @@ public sealed class CommandStorage(LogicDataStorage storage, InitSettings settin
 /// <summary>Tells the log what the real game does. A command that fails is an exception for its caller.</summary>
 public sealed class MetaLogController(CommandStorage commands, LogLogicType type) : ILogController
 {
-    private string _applyMessage = "";
+    // The last few commands tell what led to an error; a whole day of them would only fill the memory.
+    private const int MostLetters = 100_000;
+
+    private readonly StringBuilder _applyMessage = new();
 
     public LogLogicType LogType { get; } = LogHandler.IsDevelopment ? LogLogicType.Trace : type;
 
@@ -105,7 +109,12 @@ public sealed class MetaLogController(CommandStorage commands, LogLogicType type
                 ErrorUtility.Error(message, LogSystemType.SystemLogic);
                 break;
             case LogLogicType.Change:
-                _applyMessage += message + "\n";
+                _applyMessage.Append(message).Append('\n');
+                if (_applyMessage.Length > MostLetters)
+                {
+                    _applyMessage.Remove(0, _applyMessage.Length / 2);
+                }
+
                 break;
             case LogLogicType.Info:
                 LogUtility.Info(message, LogSystemType.SystemLogic);
@@ -115,8 +124,8 @@ public sealed class MetaLogController(CommandStorage commands, LogLogicType type
 
     public void LogApply()
     {
-        LogUtility.Info(_applyMessage, LogSystemType.SystemLogic);
-        _applyMessage = "";
+        LogUtility.Info(_applyMessage.ToString(), LogSystemType.SystemLogic);
+        _applyMessage.Clear();
     }
 }
 
