@@ -34,6 +34,19 @@ public interface INetwork
 
 public sealed class HttpNetwork : INetwork
 {
+    /// <summary>The first request of a process takes long; made while the window opens, nobody waits for it.</summary>
+    public static async Task Greet(Uri server)
+    {
+        try
+        {
+            using var answer = await GameHttp.Client.GetAsync(server);
+        }
+        catch (HttpRequestException)
+        {
+            // The start-up will ask again, and tell.
+        }
+    }
+
     public INetworkDownloader CreateDownloader() => new ResourceDownloader("");
 
     public IServerSender CreateSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings) =>
