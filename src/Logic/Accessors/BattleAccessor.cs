@@ -17,9 +17,12 @@ public sealed class BattleAccessor
 
     public IStateFactory Factory { get; set; } = null!;
 
-    public int[] LiveEnemies => GetLive(State.Data!.Enemies);
+    public int[] LiveEnemies => Find(State.Data!.Enemies, static status => status == UnitBattleStatus.Live);
 
-    public int[] LiveAllies => GetLive(State.Data!.Allies);
+    public int[] LiveAllies => Find(State.Data!.Allies, static status => status == UnitBattleStatus.Live);
+
+    /// <summary>The living, and those who have fallen in this turn.</summary>
+    public int[] EnemiesOfTurn => Find(State.Data!.Enemies, static status => status != UnitBattleStatus.Dead);
 
     /// <summary>Enemies and allies may share a number; the enemy comes first.</summary>
     public IMemberBattleData? GetMember(int id) =>
@@ -74,19 +77,18 @@ public sealed class BattleAccessor
     private static bool IsLive(ILogicDictionary<int, IMemberBattleData> members, int id) =>
         members.TryGetValue(id, out var member) && member.Status == UnitBattleStatus.Live;
 
-    private static int[] GetLive(ILogicDictionary<int, IMemberBattleData> members)
+    private static int[] Find(ILogicDictionary<int, IMemberBattleData> members, Func<UnitBattleStatus, bool> isMeant)
     {
-        var count = 0;
-        var live = new int[members.Count];
+        var (found, count) = (new int[members.Count], 0);
         foreach (var (id, member) in members)
         {
-            if (member.Status == UnitBattleStatus.Live)
+            if (isMeant(member.Status))
             {
-                live[count++] = id;
+                found[count++] = id;
             }
         }
 
-        Array.Resize(ref live, count);
-        return live;
+        Array.Resize(ref found, count);
+        return found;
     }
 }

@@ -2,6 +2,7 @@ using RiziVuder.Data;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core;
+using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.Accessors;
 
@@ -24,7 +25,18 @@ public sealed class ScorersAccessor
     public int ManaId => FindId(HardCodeIds.Mana);
 
     [Query]
-    public IScorer? GetScorer(string argKey) => Static.Scorers.Values.FirstOrDefault(scorer => scorer.Label == argKey);
+    public IScorer? GetScorer(string argKey)
+    {
+        foreach (var scorer in Static.Scorers.InContentOrder())
+        {
+            if (scorer.Label == argKey)
+            {
+                return scorer;
+            }
+        }
+
+        return null;
+    }
 
     /// <summary>
     /// Fails as paying all these prices would, but writes nothing. A command that fails keeps what it wrote: so first it asks

@@ -3,6 +3,7 @@ using RiziVuder.Data;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core;
+using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.Accessors;
 
@@ -303,6 +304,9 @@ public sealed class UnitsAccessor
 
     public float CalculateEquipInit(int unitId) => SumOfEquipment(unitId, rarity => rarity.Initiative, piece => piece.Initiative);
 
+    /// <summary>Only the step that the unit stands on counts, not those below it.</summary>
+    public int SumOfStars(IUnitData data, Func<IRarity, int> stat) => SumOfStep(Units[data.Id].Rarities, data.Stars, stat);
+
     /// <summary>Compares how many pieces there are, not which.</summary>
     public bool IsFullEquipment(int unitId)
     {
@@ -354,7 +358,18 @@ public sealed class UnitsAccessor
         return perk.OnlyActive ? -1 : perk.Rarities.Values.Where(rarity => rarity.Stars <= data.PerkStars[perkId]).Sum(rarity => rarity.Charges);
     }
 
-    private IUnitData? FindUnit(int unitId) => State.Units.FirstOrDefault(unit => unit.Id == unitId);
+    private IUnitData? FindUnit(int unitId)
+    {
+        for (var index = 0; index < State.Units.Count; index++)
+        {
+            if (State.Units[index] is var unit && unit.Id == unitId)
+            {
+                return unit;
+            }
+        }
+
+        return null;
+    }
 
     private IRarity RequireNextRarity(IUnitData data) =>
         GetNextRarity(data.Id, data.Stars) ?? throw new InvalidOperationException($"Unit {data.Id} has no step above {data.Stars} stars");
@@ -378,16 +393,22 @@ public sealed class UnitsAccessor
         unit.Abilities[AbilityType.Passive] = 1;
     }
 
-    // Only the step that the unit stands on counts, not those below it.
-    private double SumOfStars(IUnitData data, Func<IRarity, int> stat) =>
-        Units[data.Id].Rarities.Values.Where(rarity => rarity.Stars == data.Stars).Sum(stat);
-
     private float SumOfEquipment(int unitId, Func<IRarity, int> rarityStat, Func<IEquipment, int> pieceStat)
     {
         var (data, unit) = GetUnit(unitId);
-        return unit.EquipmentRarities.Values.Where(rarity => rarity.Stars == data.EquipmentStars).Sum(rarityStat)
+        return SumOfStep(unit.EquipmentRarities, data.EquipmentStars, rarityStat)
             + unit.Equipment.Values
                 .Where(piece => piece.Stars == data.EquipmentStars && data.Equipment.TryGetValue(piece.Slot, out var itemId) && itemId != 0)
                 .Sum(pieceStat);
+    }
+    private static int SumOfStep(IReadOnlyDictionary<int, IRarity> steps, int stars, Func<IRarity, int> stat)
+    {
+        var sum = 0;
+        foreach (var step in steps.InContentOrder())
+        {
+            sum += step.Stars == stars ? stat(step) : 0;
+        }
+
+        return sum;
     }
 }

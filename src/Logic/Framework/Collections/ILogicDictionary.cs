@@ -48,4 +48,16 @@ public static class LogicDictionaryExtensions
 
         return counters[key];
     }
+
+    /// <summary>The entries of now, for loops whose body may add and remove some.</summary>
+    public static KeyValuePair<TK, TV>[] ToArray<TK, TV>(this ILogicDictionary<TK, TV> map)
+    {
+        var (entries, count) = (new KeyValuePair<TK, TV>[map.Count], 0);
+        foreach (var entry in map)
+        {
+            entries[count++] = entry;
+        }
+
+        return entries;
+    }
 }

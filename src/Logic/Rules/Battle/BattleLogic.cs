@@ -124,7 +124,7 @@ public sealed class BattleLogic(
     public bool HasExecuteAbility(int id, int abilityId)
     {
         var ability = units.Static.Abilities[abilityId];
-        if (!conditions.Check(ability.Actable, new ConditionContext { TargetData = new(id) }))
+        if (ability.Actable != null && !conditions.Check(ability.Actable, new ConditionContext { TargetData = new(id) }))
         {
             return false;
         }
@@ -361,7 +361,7 @@ public sealed class BattleLogic(
     }
 
     private int GetMana(int owner, int abilityId) =>
-        (int)formulas.Calculate(units.Static.Abilities[abilityId].Mana, new FormulaContext { TargetData = new(owner) });
+        units.Static.Abilities[abilityId].Mana is { } mana ? (int)formulas.Calculate(mana, new FormulaContext { TargetData = new(owner) }) : 0;
 
     private int GetManaAfter(int change, out int present)
     {

@@ -265,8 +265,8 @@ public sealed class BattleModule(
         for (var pass = 0; pass < MaxPassivePasses; pass++)
         {
             // A dying enemy still answers, a fallen ally doesn't. Who rests isn't answered to either, unless it is an enemy.
-            var allies = Array.FindAll(battle.LiveAllies, id => !_resting.Contains(id));
-            int[] enemies = [.. Data.Enemies.Where(enemy => enemy.Value.Status != UnitBattleStatus.Dead).Select(enemy => enemy.Key)];
+            var allies = _resting.Count == 0 ? battle.LiveAllies : Array.FindAll(battle.LiveAllies, id => !_resting.Contains(id));
+            var enemies = battle.EnemiesOfTurn;
             int[] targets = [.. allies, .. enemies];
             _fired.Clear();
             Answer(enemies, targets, isEnemy: true);
@@ -335,7 +335,7 @@ public sealed class BattleModule(
     private void UpdateBuffs()
     {
         var owner = context.ContextTurn.OwnerId;
-        KeyValuePair<int, IBuffBattleData>[] acting = battle.GetMember(owner) is { Buffs.Count: > 0 } member ? [.. member.Buffs] : [];
+        var acting = battle.GetMember(owner)?.Buffs.ToArray() ?? [];
         foreach (var (id, buff) in acting)
         {
             if (battle.Static.Buffs[id].Impact is { } impact)

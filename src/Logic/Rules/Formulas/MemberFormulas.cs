@@ -122,10 +122,10 @@ internal sealed class MemberFormulas(
             ParamType.UnitStrength => formulas.Calculate(design.Strength, target),
             ParamType.UnitHpMax => formulas.Calculate(design.HpMax, target),
             ParamType.UnitInitiative => formulas.Calculate(design.Initiative, target),
-            ParamType.UnitStrBase => SumStep(design, unit, static step => step.Strength),
-            ParamType.UnitHpBase => SumStep(design, unit, static step => step.HpMax),
-            ParamType.UnitInitBase => SumStep(design, unit, static step => step.Initiative),
-            ParamType.UnitStamina => SumStep(design, unit, static step => step.Stamina),
+            ParamType.UnitStrBase => units.SumOfStars(unit, static step => step.Strength),
+            ParamType.UnitHpBase => units.SumOfStars(unit, static step => step.HpMax),
+            ParamType.UnitInitBase => units.SumOfStars(unit, static step => step.Initiative),
+            ParamType.UnitStamina => units.SumOfStars(unit, static step => step.Stamina),
             ParamType.UnitStrEquip => units.CalculateEquipStrength(id),
             ParamType.UnitHpEquip => units.CalculateEquipHp(id),
             ParamType.UnitInitEquip => units.CalculateEquipInit(id),
@@ -164,17 +164,6 @@ internal sealed class MemberFormulas(
 
         Logger.Error($"FormulaUnitParam param id = {parameter}. userId = {unitId} abilityType = {type} no ability. return 1", this);
         return 1;
-    }
-
-    private static int SumStep(IUnit design, IUnitData unit, Func<IRarity, int> stat)
-    {
-        var sum = 0;
-        foreach (var step in design.Rarities.InContentOrder())
-        {
-            sum += step.Stars == unit.Stars ? stat(step) : 0;
-        }
-
-        return sum;
     }
 
     private double AnswerWithoutTarget()
