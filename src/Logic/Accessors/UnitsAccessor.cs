@@ -11,8 +11,6 @@ namespace RiziVuder.Logic.Accessors;
 [LogicElement(ElementType.Accessor)]
 public sealed class UnitsAccessor
 {
-    private const int TeamSlots = 3;
-
     [Query]
     public IUnitsStatic Static { get; set; } = null!;
 
@@ -107,7 +105,7 @@ public sealed class UnitsAccessor
     public void UpdateLastTeamSlots()
     {
         var inTeam = State.LastTeam.Where(unit => unit.Value > 0).Select(unit => unit.Key).ToHashSet();
-        var free = new Queue<int>(Enumerable.Range(1, TeamSlots).Except(State.LastTeam.Select(unit => unit.Value)));
+        var free = new Queue<int>(Enumerable.Range(1, HardCodeIds.TeamSlots).Except(State.LastTeam.Select(unit => unit.Value)));
         foreach (var unit in State.Units)
         {
             if (free.Count == 0)
@@ -124,7 +122,7 @@ public sealed class UnitsAccessor
 
     /// <summary>The first or second slot of the last team, if one is free; the third is never offered.</summary>
     public int? GetFreeSlot() =>
-        State.LastTeam.Count >= TeamSlots ? null
+        State.LastTeam.Count >= HardCodeIds.TeamSlots ? null
         : State.LastTeam.All(unit => unit.Value != 1) ? 1
         : State.LastTeam.All(unit => unit.Value != 2) ? 2
         : null;

@@ -17,6 +17,7 @@ public static class HardCodeIds
     public const string TimeHourMin = "timeout_h_m";
     public const string TimeDayHourMin = "timeout_d_h_m";
     public const int EmptyEmoji = 0;
+    public const int TeamSlots = 3;
     public const int BattleAssistSlot = 4;
     public const int MaxBattleSlots = 4;
     public const string PushRequestTitle = "info_wait_push_title";

@@ -24,6 +24,9 @@ public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, For
 
     public BattleTurnResultType TurnType { get; set; }
 
+    /// <summary>What changes now belongs to the frames of an ability.</summary>
+    public bool IsAbilityPhase => TurnType is BattleTurnResultType.ActiveAbility or BattleTurnResultType.PassiveAbility;
+
     public ContextTurnData ContextTurn { get; set; } = new();
 
     /// <summary>The ability whose impact runs, or 0.</summary>

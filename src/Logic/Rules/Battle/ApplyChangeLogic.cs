@@ -105,7 +105,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
     /// <summary>Closes the result of an ability.</summary>
     public void BatchBattleAbility(int ownerId, int abilityId)
     {
-        if (!IsAbilityPhase)
+        if (!context.IsAbilityPhase)
         {
             throw new InvalidOperationException($"Invalid write type AbilityResult. TurnType = {context.TurnType}");
         }
@@ -162,7 +162,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
     /// <summary>Closes the result of a phase without abilities.</summary>
     public void BatchBattle()
     {
-        if (IsAbilityPhase)
+        if (context.IsAbilityPhase)
         {
             throw new InvalidOperationException($"Invalid write type OtherTurnResult. TurnType = {context.TurnType}");
         }
@@ -205,7 +205,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
             return;
         }
 
-        var actions = !context.BattleMode ? _common.Actions : IsAbilityPhase ? _frame.Actions : _frameOther.Actions;
+        var actions = !context.BattleMode ? _common.Actions : context.IsAbilityPhase ? _frame.Actions : _frameOther.Actions;
         actions.Add(callback);
     }
 
@@ -214,8 +214,6 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
 
     /// <summary>Hands over the steps of cut-scenes since the last call.</summary>
     public CutSceneResult[] GetCutSceneResults() => TakeAll(_commonBatches);
-
-    private bool IsAbilityPhase => context.TurnType is BattleTurnResultType.ActiveAbility or BattleTurnResultType.PassiveAbility;
 
     private Action Batch(object frame)
     {

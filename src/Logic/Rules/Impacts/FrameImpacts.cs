@@ -38,12 +38,10 @@ internal sealed class FrameImpacts(ImpactController impacts, FormulaController f
         });
     }
 
-    private bool IsAbilityPhase => context.TurnType is BattleTurnResultType.ActiveAbility or BattleTurnResultType.PassiveAbility;
-
     /// <summary>A mob's script chooses what the mob does; its turn then pays for it.</summary>
     private void RunAbility(IUnitImpactAbility impact, ImpactContext? target)
     {
-        if (IsAbilityPhase)
+        if (context.IsAbilityPhase)
         {
             frames.BatchAbilityInFrame();
         }
@@ -66,7 +64,7 @@ internal sealed class FrameImpacts(ImpactController impacts, FormulaController f
         {
             frames.BatchCutScene(seconds);
         }
-        else if (IsAbilityPhase)
+        else if (context.IsAbilityPhase)
         {
             frames.BatchAbilityInFrame();
             frames.SetFrameData(new() { Time = seconds });

@@ -19,8 +19,6 @@ internal sealed class MemberImpacts(
     BattleAccessor battle,
     UnitsAccessor units)
 {
-    private const int TeamSlots = 3;
-
     public void Register()
     {
         impacts.RegisterImpact<IUnitImpactExecute>(ImpactType.UnitImpExecute, RunForTargets);
@@ -252,13 +250,8 @@ internal sealed class MemberImpacts(
         var position = impact.SlotId;
         if (position == 0 || IsTaken(position))
         {
-            position = 1;
-            while (position <= TeamSlots && IsTaken(position))
-            {
-                position++;
-            }
-
-            if (position > TeamSlots)
+            position = Enumerable.Range(1, HardCodeIds.TeamSlots).FirstOrDefault(slot => !IsTaken(slot));
+            if (position == 0)
             {
                 return;
             }

@@ -18,8 +18,6 @@ internal sealed class RosterImpacts(
     PlayerAccessor player,
     SettingsAccessor settings)
 {
-    private const int TeamSlots = 3;
-
     public void Register()
     {
         impacts.RegisterImpact<IImpactUnitAdd>(ImpactType.ImpUnitAdd, (impact, target) =>
@@ -160,13 +158,8 @@ internal sealed class RosterImpacts(
             }
             else
             {
-                slot = 1;
-                while (slot <= TeamSlots && FindInSlot(slot) != null)
-                {
-                    slot++;
-                }
-
-                if (slot > TeamSlots)
+                slot = Enumerable.Range(1, HardCodeIds.TeamSlots).FirstOrDefault(free => FindInSlot(free) == null);
+                if (slot == 0)
                 {
                     return;
                 }
