@@ -96,15 +96,26 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
         var sampling = Sampling(canvas, shrink / density);
         for (var row = 0; row < 3; row++)
         {
+            var (top, bottom) = Taken(fromY, toY, row, density / shrink);
             for (var column = 0; column < 3; column++)
             {
                 var target = new SKRect(toX[column], toY[row], toX[column + 1], toY[row + 1]);
                 if (target.Width > 0 && target.Height > 0)
                 {
-                    canvas.DrawImage(image, new SKRect(fromX[column], fromY[row], fromX[column + 1], fromY[row + 1]), target, sampling, paint);
+                    var (left, right) = Taken(fromX, toX, column, density / shrink);
+                    canvas.DrawImage(image, new SKRect(left, top, right, bottom), target, sampling, paint);
                 }
             }
         }
+    }
+
+    // What lies between the borders is even. Where there is little room for it only a part is taken: pressed together it would be blurred.
+    private static (float Start, float End) Taken(ReadOnlySpan<float> from, ReadOnlySpan<float> to, int part, float pixelsPerUnit)
+    {
+        var (start, end) = (from[part], from[part + 1]);
+        var needed = Math.Max(1, (to[part + 1] - to[part]) * pixelsPerUnit);
+        var spare = part == 1 ? Math.Max(0, end - start - needed) / 2 : 0;
+        return (start + spare, end - spare);
     }
 
     private static float Ratio(float room, float needed) => needed > 0 ? room / needed : 1;

@@ -6,7 +6,7 @@ namespace Client.Tests.Content;
 public sealed class PuppetContentTests
 {
     // Hardly anyone sees less.
-    private const float GreatestSlide = 6;
+    private const float GreatestSlide = 3;
 
     [Fact]
     public void PlantedFeetKeepPaceWithTheGround()
