@@ -21,6 +21,27 @@ public class PlayTests
         Assert.All(stages, stage => Assert.True(player.CountStars(stage.Id) == 3, player.Report()));
     }
 
+    [Fact]
+    public void ANewDayOpensTheDailyTasksAndBringsOneExpressLetter()
+    {
+        var player = new Player(Design, seed: 1);
+        player.PlayDay();
+        var game = player.Game;
+        var tasks = game.Rules.TaskAccessor;
+        var daily = tasks.GetActualAchievements(TaskType.DailyTask);
+        Assert.Contains(daily, id => tasks.State.Tasks[id].Complete);
+
+        game.Send(commands => commands.ActivationTicker(0));
+        game.Send(commands => commands.RefreshAllDaily());
+
+        Assert.DoesNotContain(daily, id => tasks.State.Tasks[id].Complete);
+        Assert.All(daily, id => Assert.Equal(0, game.Count(tasks.Static.Tasks[id].ScorerId)));
+        var letter = Assert.Single(player.Stages, stage => game.Count("special_goal_endtime", stage.Id) > game.Clock.Now).Id;
+        Assert.Equal(0, game.Count("special_goal_complete", letter));
+        Assert.True(player.Walk(letter));
+        Assert.Equal(1, game.Count("special_goal_complete", letter));
+    }
+
     /// <summary>No money runs out or piles up, and there is always something to reach until all is reached.</summary>
     [Fact]
     public void TwoHundredDaysMakeSense()

@@ -16,7 +16,7 @@ internal static class EconomyRules
             var check = rules.Of("gacha", id);
             CheckLastPrice(check, "prices1", gacha.Prices1);
             CheckLastPrice(check, "prices10", gacha.Prices10);
-            check.Must(gacha.Items.Values.Sum(item => item.Chance) == 100, "items", $"the chances add up to {gacha.Items.Values.Sum(item => item.Chance)}, not to 100");
+            CheckPrizes(check, gacha);
         }
 
         foreach (var (id, item) in rules.Data.InventoryStatic.Inventories)
@@ -122,6 +122,18 @@ internal static class EconomyRules
             check.Must(group.Slots.Values.All(slot => slot.Goods.Count > 0), "slots", "every slot needs elements");
             check.Must(numbers.SequenceEqual(Enumerable.Range(1, group.RechargePrices.Count)), "recharge_prices", "the numbers must be 1, 2, 3 and so on");
         }
+    }
+
+    /// <summary>The list of prizes is for players only; what they get is up to the script.</summary>
+    private static void CheckPrizes(DesignRules.RecordCheck check, IGacha gacha)
+    {
+        var chances = gacha.Items.Values.Sum(item => item.Chance);
+        check.Must(chances == 100, "items", $"the chances add up to {chances}, not to 100");
+        var given = check.Rules.Data.Impacts(gacha.Impact).ToList();
+        var units = given.Where(impact => impact.TemplateLabel == ImpactType.ImpUnitShard).Select(impact => ((IImpactUnitShard)impact).UnitId).ToHashSet();
+        var moneys = given.Where(impact => impact.TemplateLabel == ImpactType.ImpChangeMoney).Select(impact => ((IImpactChangeMoney)impact).MoneyTypeId);
+        check.Must(units.SetEquals(gacha.Items.Values.Select(item => item.UnitId).Where(id => id != 0)), "items", "shows other units than its script gives");
+        check.Must(!gacha.Items.Values.Select(item => item.MoneyTypeId).Where(id => id != 0).Except(moneys).Any(), "items", "shows money that its script never gives");
     }
 
     private static void CheckLastPrice(DesignRules.RecordCheck check, string field, IReadOnlyDictionary<int, IUniversalPrice> prices) =>

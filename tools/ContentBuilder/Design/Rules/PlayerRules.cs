@@ -10,11 +10,16 @@ internal static class PlayerRules
         CheckLevels(rules, "player_levels", rules.Data.PlayerStatic.Levels.Select(level => (level.Key, level.Value.Level, level.Value.ExpMin)));
         CheckBeginning(rules);
         CheckGifts(rules);
+        var openedAgain = rules.Data.Impacts(rules.Data.SettingsStatic.GameSettings?.Ticker)
+            .Where(impact => impact.TemplateLabel == ImpactType.ImpAchievementRemove)
+            .Select(impact => ((IImpactAchievementRemove)impact).AchievementId)
+            .ToHashSet();
         foreach (var (id, task) in rules.Data.TasksStatic.Tasks)
         {
             var check = rules.Of("achievements", id);
             check.MustHave(task.ScorerId, "scorer_id");
             check.MustHave((int)task.Type, "type");
+            check.Must(task.Type is not (TaskType.DailyTask or TaskType.DailyAllTask) || openedAgain.Contains(id), "", "is a daily task, but the ticker of the settings never opens it again");
             check.Must(task.Type != TaskType.Mission || task.Items.ContainsKey(0), "items", "the first reward of a mission stands under the key 0");
         }
     }
