@@ -23,6 +23,10 @@ public sealed class CommonSettings
     [JsonName("servers")]
     public Dictionary<ServerClientType, string> Data = [];
 
+    /// <summary>Switches log channels off for whoever works on the game.</summary>
+    [JsonName("log")]
+    public Dictionary<LogSystemType, bool> Log = [];
+
     [JsonName("plugins")]
     public Dictionary<ProviderType, Dictionary<PluginType, PluginUse>> Plugins = [];
 

@@ -276,6 +276,28 @@ public sealed class StartTests : IDisposable
     }
 
     [Theory]
+    [InlineData(ServerClientType.Prod, ServerType.Prod)]
+    [InlineData(ServerClientType.OldRelease, ServerType.Release)]
+    [InlineData(ServerClientType.Korduml, ServerType.Dev)]
+    [InlineData(ServerClientType.OldDev, ServerType.Dev)]
+    public void AddressesAndKeysAreThoseThatPlayersHaveFilesUnder(ServerClientType server, ServerType condition)
+    {
+        using var game = new TestGame(_folder, _network).Start();
+        var common = new CommonSettings { Data = { [server] = "http://game.test/{0}/" } };
+        var build = new DevBuildSettings("ru", new PluginCreateSettings(common));
+        build.SetServerType(server);
+        var settings = new InitSettings(common, build, "1.4.2");
+
+        Assert.Equal(condition, settings.ServerCondition);
+        Assert.Equal("http://game.test/data/1.4.2/content_ru.zip", settings.StaticUrl);
+        Assert.Equal("http://game.test/upload//bundles/files", settings.BasePath);
+        build.LocaleIndex = "en";
+        Assert.Equal("http://game.test/data/1.4.2/content_en.zip", settings.StaticUrl);
+        Assert.Equal("1.0.0/", game.Preferences.GetText("version"));
+        Assert.True(game.Preferences.Has("configs_ProdProd"));
+    }
+
+    [Theory]
     [InlineData("<html>")]
     [InlineData("null")]
     [InlineData("""{"Files":null}""")]

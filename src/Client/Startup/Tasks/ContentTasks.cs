@@ -3,6 +3,7 @@ using Client.Startup;
 using Engine.Loop;
 using RiziVuder.Logic;
 using Statistic;
+using Systems.Common;
 using Systems.Contracts;
 using Systems.Initialize;
 
@@ -30,6 +31,7 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
         var loop = GameLoop.Current;
         var platform = ElementsManager.Resolve<GamePlatform>();
         var common = CommonSettings.Read(loop.ContentFolder);
+        LogHandler.Settings = new([.. common.Log.Select(channel => new LogTraceData.Data(channel.Key, channel.Value))]);
         var build = new ProdBuildSettings(platform.Language, new PluginCreateSettings(common));
         Settings = new InitSettings(common, build, platform.Environment.AppVersion);
         LogicStorage = new LogicDataStorage(Settings);
