@@ -30,7 +30,7 @@ internal sealed partial class Drawing
 
     public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
 
-    /// <summary>Other files that lend it shapes: <c>&lt;use href="../shared/lamps.svg#lamp"/&gt;</c>.</summary>
+    /// <summary>Other files that lend it shapes: <c>&lt;use href="../shapes/lamps.svg#lamp"/&gt;</c>.</summary>
     public IReadOnlyCollection<string> Borrowed => _borrowed;
 
     public XElement Root { get; }

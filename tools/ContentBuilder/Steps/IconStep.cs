@@ -17,17 +17,17 @@ internal sealed class IconStep : IContentStep
     private const float Shadow = 0.7f;
     private const float Edge = 0.5f;
 
-    private const string SharedFolder = "art/shared/";
+    private const string ShapesFolder = "art/shapes/";
 
     public string Name => "icons";
 
-    public IReadOnlyList<string> Inputs => ["art/icons/*/*.svg", SharedFolder + "*.svg"];
+    public IReadOnlyList<string> Inputs => ["art/icons/*/*.svg", ShapesFolder + "*.svg"];
 
     public IReadOnlyList<string> Code => ["tools/ContentBuilder/Art/*.cs", "src/Engine/Assets/PictureSheet.cs"];
 
     public void Run(ContentContext context)
     {
-        var shared = context.Files.Where(file => file.Name.StartsWith(SharedFolder, StringComparison.Ordinal)).ToList();
+        var shared = context.Files.Where(file => file.Name.StartsWith(ShapesFolder, StringComparison.Ordinal)).ToList();
         Parallel.ForEach(context.Files.Except(shared).GroupBy(file => Path.GetDirectoryName(file.Name)!), folder => ArtStep.Try(context, () =>
         {
             var drawings = folder.Select(file => new Drawing(file.Path)).ToList();

@@ -5,7 +5,7 @@ namespace ContentBuilder.Steps;
 /// <summary>Draws the parts of puppets and effects, and cuts portraits out of the puppets.</summary>
 internal sealed class PuppetStep : IContentStep
 {
-    private const string Glass = "art/shared/splinter.svg";
+    private const string Glass = "art/shapes/splinter.svg";
 
     public string Name => "puppets";
 

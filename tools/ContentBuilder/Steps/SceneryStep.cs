@@ -11,19 +11,19 @@ namespace ContentBuilder.Steps;
 /// </summary>
 internal sealed class SceneryStep : IContentStep
 {
-    private const string SharedFolder = "art/shared/";
+    private const string ShapesFolder = "art/shapes/";
     private const float FarEdge = 0.28f;
     private const float NearEdge = 0.32f;
 
     public string Name => "scenery";
 
-    public IReadOnlyList<string> Inputs => ["art/places/*.svg", "art/things/*.svg", "art/maps/*.svg", "art/backdrops/*.svg", SharedFolder + "*.svg"];
+    public IReadOnlyList<string> Inputs => ["art/places/*.svg", "art/things/*.svg", "art/maps/*.svg", "art/backdrops/*.svg", ShapesFolder + "*.svg"];
 
     public IReadOnlyList<string> Code => ["tools/ContentBuilder/Art/*.cs", "src/Engine/Assets/PictureSheet.cs", "src/Engine/Assets/Place.cs"];
 
     public void Run(ContentContext context)
     {
-        var shared = context.Files.Where(file => file.Name.StartsWith(SharedFolder, StringComparison.Ordinal)).ToList();
+        var shared = context.Files.Where(file => file.Name.StartsWith(ShapesFolder, StringComparison.Ordinal)).ToList();
         Parallel.ForEach(context.Files.Except(shared), file => ArtStep.Try(context, () =>
         {
             var name = Path.ChangeExtension(file.Name["art/".Length..], null).Replace('/', '_');
