@@ -21,9 +21,6 @@ public sealed class PointerData
 
     /// <summary>What was hit, before anything above it was asked.</summary>
     public SceneObject? Hit { get; internal set; }
-
-    /// <summary>What follows the pointer.</summary>
-    public SceneObject? Dragged { get; internal set; }
 }
 
 /// <summary>
@@ -75,12 +72,6 @@ public interface IDragFilter
 public interface IEndDrag : IPointerTarget
 {
     void OnEndDrag(PointerData pointer);
-}
-
-/// <summary>Takes what is let go over it.</summary>
-public interface IDrop : IPointerTarget
-{
-    void OnDrop(PointerData pointer);
 }
 
 public interface IWheel : IPointerTarget

@@ -139,6 +139,15 @@ public sealed class Renderer(GameLoop loop)
         }
 
         canvas.SetMatrix(Flat.ToSkia(place * _toSurface));
+        if (drawable.Light is { } light)
+        {
+            var room = drawable.Bounds;
+            // Arms and weapons reach beyond.
+            canvas.SaveLayer(SKRect.Inflate(room, room.Width / 2, room.Height / 2), light);
+            Drawable.Guard(drawable, canvas, static (one, canvas) => ((Drawable)one).Draw(canvas));
+            canvas.Restore();
+        }
+
         Drawable.Guard(drawable, canvas, static (one, canvas) => ((Drawable)one).Draw(canvas));
     }
 

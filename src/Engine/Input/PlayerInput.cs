@@ -168,7 +168,6 @@ public sealed class PlayerInput
             return;
         }
 
-        press.Pointer.Dragged = press.Dragged;
         press.Dragged.ForEach<IBeginDrag>(handler => handler.OnBeginDrag(press.Pointer));
         // What was pressed is let go when something around it moves instead; a control that is dragged itself stays pressed.
         if (press.Pressed != press.Dragged)
@@ -213,7 +212,6 @@ public sealed class PlayerInput
 
         if (press is { IsDragging: true, Dragged: { } dragged })
         {
-            Handler<IDrop>(hit)?.ForEach<IDrop>(handler => handler.OnDrop(press.Pointer));
             EndDrag(press, dragged);
         }
     }

@@ -9,8 +9,11 @@ public sealed class Template
     private readonly TemplateElement _element;
     private readonly TemplateFrame _frame;
 
-    internal Template(TemplateLibrary library, TemplateElement element, TemplateFrame frame) =>
-        (_library, _element, _frame) = (library, element, frame);
+    internal Template(TemplateLibrary library, TemplateElement element, TemplateFrame frame, SceneObject? parent = null) =>
+        (_library, _element, _frame, Parent) = (library, element, frame, parent);
+
+    /// <summary>The object in which an element is written that is marked as a template: the usual place for its copies.</summary>
+    public SceneObject? Parent { get; }
 
     /// <summary>Makes a new object, complete and already created, as the last below its parent.</summary>
     public SceneObject Create(SceneObject? parent = null)

@@ -141,7 +141,7 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
 
         if (child["template"] == "yes")
         {
-            frame.Name(child["id"] ?? child.Name, new Template(library, child, frame), null);
+            frame.Name(child["id"] ?? child.Name, new Template(library, child, frame, parent), null);
             return;
         }
 

@@ -187,16 +187,15 @@ public class PointerTests : IDisposable
     }
 
     [Fact]
-    public void ThingsAreDraggedOntoOthers()
+    public void ADragTellsItsWayInPixels()
     {
-        var shown = _stage.Show("<row><area id=\"from\" size=\"100 100\"><Parcel/></area><area id=\"to\" size=\"100 100\"><Shelf/></area></row>");
+        var shown = _stage.Show("<row><area id=\"from\" size=\"100 100\"><Parcel/></area><area id=\"to\" size=\"100 100\"/></row>");
         var (from, to) = (CanvasStage.CenterOf(Find(shown, "from")), CanvasStage.CenterOf(Find(shown, "to")));
 
         _stage.Send(CanvasStage.Press(from));
         _stage.Send(new PointerMoved(to.X, to.Y));
         _stage.Send(CanvasStage.Release(to));
 
-        Assert.Equal("from", Find(shown, "to").Get<Shelf>()!.Taken);
         Assert.Equal(to - from, Find(shown, "from").Get<Parcel>()!.Way);
     }
 
@@ -241,16 +240,5 @@ public class PointerTests : IDisposable
         public Vector2 Way { get; private set; }
 
         public void OnDrag(PointerData pointer) => Way += pointer.Delta;
-    }
-
-    public sealed class Shelf : Component, IDrop, IPointerDown
-    {
-        public string? Taken { get; private set; }
-
-        public void OnDrop(PointerData pointer) => Taken = pointer.Dragged?.Name;
-
-        public void OnPointerDown(PointerData pointer)
-        {
-        }
     }
 }

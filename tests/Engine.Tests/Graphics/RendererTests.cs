@@ -66,6 +66,19 @@ public class RendererTests
     }
 
     [Fact]
+    public void LightShinesAroundAThingWhileItIsMarked()
+    {
+        var sprite = Sprite("chest", SKColors.Red);
+        var mark = new SceneObject("mark", sprite.Object);
+        mark.Add(new Glow { Color = SKColors.Lime });
+        var beside = Enumerable.Range(0, 100).First(x => At(x, 50) == SKColors.Red) - 2;
+        Assert.Equal((SKColors.Red, true), (Seen(), At(beside, 50).Green > 100));
+
+        mark.SetActive(false);
+        Assert.Equal((SKColors.Red, SKColors.Black), (Seen(), At(beside, 50)));
+    }
+
+    [Fact]
     public void ColoursAreTintedAndTakenAway()
     {
         var sprite = Sprite("lamp", new SKColor(255, 128, 0));

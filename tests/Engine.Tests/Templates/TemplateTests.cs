@@ -40,6 +40,7 @@ public class TemplateTests
 
         // The template itself is never shown; each copy is a new one.
         Assert.DoesNotContain(view.Object.Children, child => child.Name == "line");
+        Assert.Same(view.Object, view.Row.Parent);
         var (first, second) = (view.Row.Create(view.Object), view.Row.Create<TextLabel>(view.Object));
         Assert.NotSame(first, second.Object.Parent);
         Assert.Equal(("line", "[rate]"), (first.Name, second.Text));
