@@ -27,6 +27,12 @@ public sealed class InternalAccessors
         LogAccessor.Data = logicData;
     }
 
+    public void SetData(IStateAreas stateData, IStaticData staticData)
+    {
+        SetStaticData(staticData);
+        SetStateData(stateData);
+    }
+
     /// <summary>The sections may still be empty: loading fills them in place.</summary>
     public void SetStaticData(IStaticData staticData)
     {
