@@ -31,6 +31,8 @@ namespace Systems.Resource.Core.Remote
         private readonly ISerializator _serializator;
         private readonly string _cachePath;
         private readonly Dictionary<string, string> _cachedMap;
+        private Task _writing = Task.CompletedTask;
+        private string? _unwritten;
 
         public RemoteCacheProvider(ISerializator serializator, string cachePath)
         {
@@ -86,9 +88,7 @@ namespace Systems.Resource.Core.Remote
             }
         }
 
-        public void Dispose()
-        {
-        }
+        public void Dispose() => _writing.Wait();
 
         private Dictionary<string, string> ReadMap()
         {
@@ -103,12 +103,31 @@ namespace Systems.Resource.Core.Remote
             }
         }
 
+        // No frame waits for the disk. What a killed process has not noted yet is only fetched again.
         private void Remember(string name, string filePath)
         {
             _cachedMap[name] = filePath;
-            // Swapped, so that a killed process leaves no half of it. Lost in a power cut, it only costs another download: no frame waits for the disk.
-            File.WriteAllText(CacheMapFilePath + ".new", _serializator.Serialize(_cachedMap));
-            File.Move(CacheMapFilePath + ".new", CacheMapFilePath, overwrite: true);
+            _unwritten = _serializator.Serialize(_cachedMap);
+            _writing = _writing.ContinueWith(_ => WriteMap(), TaskScheduler.Default);
+        }
+
+        private void WriteMap()
+        {
+            if (Interlocked.Exchange(ref _unwritten, null) is not { } map)
+            {
+                return;
+            }
+
+            try
+            {
+                // Swapped, so that there is never half of it.
+                File.WriteAllText(CacheMapFilePath + ".new", map);
+                File.Move(CacheMapFilePath + ".new", CacheMapFilePath, overwrite: true);
+            }
+            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+            {
+                LogHandler.Log($"The cache cannot note what it has: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
+            }
         }
     }
 }

@@ -99,7 +99,12 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
         {
             progress((float)index / bundles.Length);
             var bundle = bundles[index];
-            yield return Wait.For(ProviderOf(bundle).AddBundle(bundle, cachedBundles.Contains(bundle.Id!) && !Scenes.Contains(bundle.Id!)));
+            var steps = ProviderOf(bundle).AddBundle(bundle, cachedBundles.Contains(bundle.Id!) && !Scenes.Contains(bundle.Id!));
+            // Taken here, as those without a wait should cost no frame.
+            while (steps.MoveNext())
+            {
+                yield return steps.Current;
+            }
         }
 
         progress(1);

@@ -39,12 +39,12 @@ public sealed class SceneProvider(IResourceSystem system) : ILoadedResourceProvi
     public IEnumerator<Wait?> AddBundle(BundleInfo bundleInfo, bool cached)
     {
         _bundleScenes.UnionWith(bundleInfo.Resources);
-        yield return null;
+        yield break;
     }
 
     public IEnumerator<Wait?> AddBundleStorage(string name, bool needed)
     {
-        yield return null;
+        yield break;
     }
 
     public void Dispose()
