@@ -8,11 +8,11 @@ namespace RiziVuder.Logic.Modules;
 
 /// <summary>Settles a stage that the player knows well without playing it.</summary>
 [LogicElement(ElementType.Module)]
-public sealed class AutowinModule(ImpactController impact, FormulaController formula, ExplorerAccessor explorer, ScorersAccessor scorers, ExplorerLogic explorerLogic)
+public sealed class AutowinModule(ImpactController impact, FormulaController formula, ExplorerAccessor explorer, ScorersAccessor scorers)
 {
     public static AutowinModule CreateClient(
         ImpactController impact, FormulaController formula, ExplorerAccessor explorer, ScorersAccessor scorers, ExplorerLogic explorerLogic) =>
-        new(impact, formula, explorer, scorers, explorerLogic);
+        new(impact, formula, explorer, scorers);
 
     [Command]
     public void StageAutowin(int selectedStageId, int tryCount)
@@ -26,9 +26,6 @@ public sealed class AutowinModule(ImpactController impact, FormulaController for
 
         explorer.CheckNoRun();
         scorers.CheckPrices(Enumerable.Repeat(design.Price, tryCount), formula);
-
-        // The rewards go to those who stand in the team, and some may have fallen in the last run.
-        explorerLogic.PlaceTeam();
         var won = 0;
         try
         {

@@ -19,24 +19,6 @@ public sealed class ExplorerLogic(
         DropLogic drops,
         ImpactController impact) => new(scorers, explorer, units, formula, scorersLogic, drops, impact);
 
-    /// <summary>The team that the player has chosen takes its places, and with it whoever fell in the last run.</summary>
-    public void PlaceTeam()
-    {
-        var lastTeam = units.State.LastTeam;
-        var team = lastTeam.Select(member => (Unit: units.GetUnit(member.Key).Data, Place: member.Value)).ToList();
-        foreach (var (unit, place) in team)
-        {
-            // Whoever joined during an earlier run stands somewhere without being of the last team.
-            foreach (var other in units.State.Units.Where(other => place > 0 && other.ExplorerPosition == place && !lastTeam.ContainsKey(other.Id)))
-            {
-                other.ExplorerPosition = -1;
-            }
-
-            unit.ExplorerPosition = place;
-            unit.Reserve = false;
-        }
-    }
-
     /// <summary>The team sets out rested, with all charges of its perks and the stamina of all its members.</summary>
     public void StartExplorer(int stageId)
     {

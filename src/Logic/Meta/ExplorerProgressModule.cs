@@ -34,10 +34,11 @@ public sealed class ExplorerProgressModule(
     [Command]
     public void SetUnitExplorer(int unitId, int slotExplorer)
     {
-        if (unitId != 0)
+        if (unitId != 0 && !units.TryGetUnit(unitId, assist: false, out _))
         {
-            // A stranger in the team would keep it from ever setting out.
-            units.GetUnit(unitId);
+            // Whoever puts the whole roster into the team meets mere shards, too. With them it could never set out again.
+            Logger.Error($"Unit id {unitId} missing", this);
+            return;
         }
 
         var team = units.State.LastTeam;
@@ -61,7 +62,7 @@ public sealed class ExplorerProgressModule(
         var design = explorer.Stages[stage];
 
         // The places come before the other checks: who is in the team is read from them.
-        explorerLogic.PlaceTeam();
+        PlaceTeam();
         if (units.ExplorerUnits.Length == 0)
         {
             throw new InvalidOperationException("The number of selected units in exploration should be: 0 < count < 3");
@@ -92,6 +93,7 @@ public sealed class ExplorerProgressModule(
     [Command]
     public void MoveToExplorer(int stage)
     {
+        explorer.CheckNoRun();
         units.UpdateLastTeamSlots();
         StartExplorer(stage);
     }
@@ -159,6 +161,24 @@ public sealed class ExplorerProgressModule(
         battle.State.Data = null;
         LogicLog.SetExplorer(explorer.State.StageId, result);
         explorerLogic.FinishExplorer(victory);
+    }
+
+    /// <summary>The team that the player has chosen takes its places, and with it whoever fell in the last run.</summary>
+    private void PlaceTeam()
+    {
+        var lastTeam = units.State.LastTeam;
+        var team = lastTeam.Select(member => (Unit: units.GetUnit(member.Key).Data, Place: member.Value)).ToList();
+        foreach (var (unit, place) in team)
+        {
+            // Whoever joined during an earlier run stands somewhere without being of the last team.
+            foreach (var other in units.State.Units.Where(other => place > 0 && other.ExplorerPosition == place && !lastTeam.ContainsKey(other.Id)))
+            {
+                other.ExplorerPosition = -1;
+            }
+
+            unit.ExplorerPosition = place;
+            unit.Reserve = false;
+        }
     }
 
     private void KeepItems(int[] inventoryIds)

@@ -111,7 +111,8 @@ public class RunTests
         Assert.Equal(["units.list.1.unitData.position.-1", "last_team.map.remove.1002", "last_team.map.set.1001.2"], _host.Send(commands => commands.SetUnitExplorer(1001, 2)));
         Assert.Equal(["last_team.map.set.1003.1"], _host.Send(commands => commands.SetUnitExplorer(1003, 1)));
         Assert.Equal(["last_team.map.remove.1003"], _host.Send(commands => commands.SetUnitExplorer(0, 1)));
-        Assert.Equal("Unit id 1009 missing", _host.Refuse(commands => commands.SetUnitExplorer(1009, 3)));
+        Assert.Empty(_host.Send(commands => commands.SetUnitExplorer(1009, 2)));
+        Assert.Contains("Unit id 1009 missing", _host.Log.Lines[^1]);
     }
 
     [Fact]
@@ -162,24 +163,17 @@ public class RunTests
         Assert.Empty(_host.Send(commands => commands.StageAutowin(12, -5)));
     }
 
-    /// <summary>Who has fallen stands beside the team until the next run, and would never learn from what is won at home.</summary>
-    [Fact]
-    public void TheFallenLearnFromAWonStageToo()
+    /// <summary>Won stages are for those who stand in the team, as every run is; only a team that fell as a whole still learns.</summary>
+    [Theory]
+    [InlineData(new[] { 1002 }, new[] { 60, 0, 0 })]
+    [InlineData(new[] { 1001, 1002 }, new[] { 60, 60, 0 })]
+    public void SomebodyAlwaysLearnsFromAWonStage(int[] fallen, int[] exp)
     {
-        _host.Run(() => _host.Rules.UnitsAccessor.SetUnitReserve(1002, isDeath: true));
+        _host.Run(() => Array.ForEach(fallen, id => _host.Rules.UnitsAccessor.SetUnitReserve(id, isDeath: true)));
 
         _host.Send(commands => commands.StageAutowin(15, 1));
 
-        Assert.Equal([60, 60, 0], _host.Rules.UnitsAccessor.State.Units.Select(unit => unit.Exp));
-    }
-
-    /// <summary>The client looks beforehand at what a won stage will bring.</summary>
-    [Fact]
-    public void ATeamOfWhichAllHaveFallenIsStillATeam()
-    {
-        _host.Run(() => Array.ForEach([1001, 1002], id => _host.Rules.UnitsAccessor.SetUnitReserve(id, isDeath: true)));
-
-        Assert.Equal([1001, 1002], _host.Logics.ContextLogic.FindExplorerTarget(ContextTargetType.AllAllies, null));
+        Assert.Equal(exp, _host.Rules.UnitsAccessor.State.Units.Select(unit => unit.Exp));
     }
 
     /// <summary>A run that stayed open would keep every later one out.</summary>
@@ -191,6 +185,7 @@ public class RunTests
 
         _host.Send(commands => commands.StartExplorer(12));
         Assert.Equal("Attempt to start the explore stage 2 times", _host.Refuse(commands => commands.StageAutowin(12, 1)));
+        Assert.Equal("Attempt to start the explore stage 2 times", _host.Refuse(commands => commands.MoveToExplorer(13)));
         Assert.Equal((12, true, 1), (Explorer.StageId, Explorer.IsRun, Stage.DailyNumber));
     }
 
