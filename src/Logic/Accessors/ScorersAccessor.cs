@@ -38,6 +38,10 @@ public sealed class ScorersAccessor
         return null;
     }
 
+    /// <summary>Finds a scorer that the game can't do without.</summary>
+    public int FindId(string label) =>
+        GetScorer(label)?.Id ?? throw new InvalidOperationException($"The design data has no scorer with the label \"{label}\"");
+
     /// <summary>
     /// Fails as paying all these prices would, but writes nothing. A command that fails keeps what it wrote: so first it asks
     /// here, then it writes.
@@ -111,7 +115,4 @@ public sealed class ScorersAccessor
     }
 
     private long GetBalance(int scorerId) => State.Values.TryGetValue(scorerId, out var value) ? value : 0;
-
-    private int FindId(string label) =>
-        GetScorer(label)?.Id ?? throw new InvalidOperationException($"The design data has no scorer with the label \"{label}\"");
 }

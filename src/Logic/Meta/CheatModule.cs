@@ -208,7 +208,7 @@ public sealed class CheatModule(
         var values = explorer.GetStage(stageId).Values;
         foreach (var label in HardCodeIds.ScorerStars)
         {
-            values[FindScorer(label)] = 1;
+            values[scorers.FindId(label)] = 1;
         }
     }
 
@@ -230,7 +230,7 @@ public sealed class CheatModule(
     public void CheatEndExplorer()
     {
         CompleteStageFull(explorer.CurrentStage);
-        scorers.State.Values[FindScorer(HardCodeIds.CurrentStage)]++;
+        scorers.State.Values[scorers.FindId(HardCodeIds.CurrentStage)]++;
         battle.State.Data = null;
         LogicLog.SetExplorer(explorer.CurrentStage, LogExplorerType.FinishImpact);
         explorerLogic.FinishExplorer(victory: true);
@@ -238,9 +238,6 @@ public sealed class CheatModule(
 
     [Command]
     public void SetStamina(int value) => explorer.GetStage(explorer.CurrentStage).Values[scorers.StaminaId] = value;
-
-    private int FindScorer(string label) =>
-        scorers.GetScorer(label)?.Id ?? throw new InvalidOperationException($"The design data has no scorer with the label \"{label}\"");
 
     private static int? FindInSlot(ILogicDictionary<int, IMemberBattleData> members, int slot) =>
         members.Where(member => member.Value.Position == slot).Select(member => (int?)member.Key).LastOrDefault();

@@ -1,5 +1,6 @@
 using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.AdditionalLogic;
+using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core;
 
@@ -44,13 +45,7 @@ public sealed class ShopModule(
             throw new InvalidOperationException($"Allready buy group id = {groupId} slot id = {slotId}");
         }
 
-        if (isOnce)
-        {
-            CheckSale(good);
-            slot.IsBuy = true;
-        }
-
-        Sell(good);
+        Sell(good, isOnce ? slot : null);
         LogicLog.BuyGood(slot.GoodId);
     }
 
@@ -132,8 +127,8 @@ public sealed class ShopModule(
     {
     }
 
-    /// <summary>Fails before anything is paid or marked as sold.</summary>
-    private void CheckSale(IGood good)
+    /// <summary>Fails before anything is paid, or the slot marked as sold.</summary>
+    private void Sell(IGood good, IGoodSlotItem? slot = null)
     {
         if (!good.Items.Values.All(drops.CanDrop))
         {
@@ -141,11 +136,11 @@ public sealed class ShopModule(
         }
 
         scorers.CheckPrices(good.Price.Values, formula);
-    }
+        if (slot != null)
+        {
+            slot.IsBuy = true;
+        }
 
-    private void Sell(IGood good)
-    {
-        CheckSale(good);
         scorers.SpendAll(good.Price.Values, formula);
         Deliver(good);
     }

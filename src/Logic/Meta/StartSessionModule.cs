@@ -4,6 +4,7 @@ using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.AdditionalLogic;
 using RiziVuder.Logic.State;
 using TurnBasedLogic.Core;
+using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.Modules;
 
@@ -82,8 +83,16 @@ public sealed class StartSessionModule(
             impact.ExecuteImpact(build.Impact, impact.Empty, checkCondition: true);
         }
 
-        UpdateShop();
-        UpdateTasks();
+        foreach (var groupId in KeepUpWith(shop.Static.GoodGroups, shop.State.Groups))
+        {
+            shopLogic.OpenGroup(groupId, data.Environment.Now);
+        }
+
+        foreach (var taskId in KeepUpWith(tasks.Static.Tasks, tasks.State.Tasks))
+        {
+            tasks.CreateAchievementData(taskId);
+        }
+
         foreach (var unit in units.State.Units.Where(unit => unit.Abilities.Count == 0))
         {
             UpdateAbilities(unit);
@@ -134,34 +143,18 @@ public sealed class StartSessionModule(
         settings.State.Build = settings.Settings.Builds.FirstOrDefault(build => build.Value.Version == version).Key;
     }
 
-    private void UpdateShop()
+    /// <summary>Removes what has left the game, and hands out the ids that are new in it.</summary>
+    private static List<int> KeepUpWith<TDesign, TRecord>(IReadOnlyDictionary<int, TDesign> designs, ILogicDictionary<int, TRecord> records)
     {
-        var groups = shop.State.Groups;
-        var designs = shop.Static.GoodGroups;
-        foreach (var groupId in groups.Select(group => group.Key).Where(groupId => !designs.ContainsKey(groupId)).ToList())
+        foreach (var (id, _) in records.ToArray())
         {
-            groups.Remove(groupId);
+            if (!designs.ContainsKey(id))
+            {
+                records.Remove(id);
+            }
         }
 
-        foreach (var groupId in designs.Keys.Where(groupId => !groups.ContainsKey(groupId)))
-        {
-            shopLogic.OpenGroup(groupId, data.Environment.Now);
-        }
-    }
-
-    private void UpdateTasks()
-    {
-        var records = tasks.State.Tasks;
-        var designs = tasks.Static.Tasks;
-        foreach (var taskId in records.Select(task => task.Key).Where(taskId => !designs.ContainsKey(taskId)).ToList())
-        {
-            records.Remove(taskId);
-        }
-
-        foreach (var taskId in designs.Keys.Where(taskId => !records.ContainsKey(taskId)))
-        {
-            tasks.CreateAchievementData(taskId);
-        }
+        return [.. designs.Keys.Where(id => !records.ContainsKey(id))];
     }
 
     /// <summary>Old versions kept the levels by ability, not by kind.</summary>
