@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Loop;
 using SkiaSharp;
 
 namespace Engine.Animation;
@@ -73,6 +74,18 @@ public sealed class Figure
     public float Time { get; private set; }
 
     public bool HasEnded => Clip is not { IsLooping: true } && Time >= (Clip?.Seconds ?? 0);
+
+    public void Play(string clip)
+    {
+        if (Puppet.Clips.TryGetValue(clip, out var found))
+        {
+            Play(found);
+        }
+        else
+        {
+            EngineLog.Error($"'{Puppet.Shape.Name}' has no clip '{clip}'");
+        }
+    }
 
     /// <summary>Begins the clip; the figure moves over to it within a moment.</summary>
     public void Play(Clip clip)

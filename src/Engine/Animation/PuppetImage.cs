@@ -1,6 +1,5 @@
 using Engine.Canvas;
 using Engine.Graphics;
-using Engine.Loop;
 using SkiaSharp;
 
 namespace Engine.Animation;
@@ -31,17 +30,7 @@ public sealed class PuppetImage : Graphic, IClipPlayer
 
     public float Time => _figure?.Time ?? 0;
 
-    public void Play(string clip)
-    {
-        if (Clips.TryGetValue(clip, out var found))
-        {
-            _figure!.Play(found);
-        }
-        else
-        {
-            EngineLog.Error($"'{Object.Name}' has no clip '{clip}'");
-        }
-    }
+    public void Play(string clip) => _figure?.Play(clip);
 
     public void Play(Clip clip) => _figure?.Play(clip);
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Graphics;
-using Engine.Loop;
 using SkiaSharp;
 
 namespace Engine.Animation;
@@ -64,17 +63,7 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
     /// <summary>Where signs hang, in the world.</summary>
     public Vector3 TopPoint => ToWorld(Puppet?.Shape.Top ?? default);
 
-    public void Play(string clip)
-    {
-        if (Clips.TryGetValue(clip, out var found))
-        {
-            _figure!.Play(found);
-        }
-        else
-        {
-            EngineLog.Error($"'{Object.Name}' has no clip '{clip}'");
-        }
-    }
+    public void Play(string clip) => _figure?.Play(clip);
 
     public void Play(Clip clip) => _figure?.Play(clip);
 

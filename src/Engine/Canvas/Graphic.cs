@@ -37,6 +37,28 @@ public sealed class CanvasGroup : Component
 
     /// <summary>Groups further up do not count for this one.</summary>
     public bool IgnoresParents { get; set; }
+
+    /// <summary>Whether all groups allow something that count for an object, from itself upwards.</summary>
+    internal static bool Allow(SceneObject? one, Func<CanvasGroup, bool> rule)
+    {
+        for (; one != null; one = one.Parent)
+        {
+            if (one.Get<CanvasGroup>() is { IsEnabled: true } group)
+            {
+                if (!rule(group))
+                {
+                    return false;
+                }
+
+                if (group.IgnoresParents)
+                {
+                    return true;
+                }
+            }
+        }
+
+        return true;
+    }
 }
 
 /// <summary>Shows what lies below it only within its rectangle, or within the shape of a picture.</summary>

@@ -47,33 +47,12 @@ internal static class HitTest
 
     public static SceneObject? Find(UiCanvas sheet, Vector2 pixel)
     {
-        if (!Matrix3x2.Invert(sheet.ToPixels, out var toWorld) || IsOutOfReach(sheet.Object))
+        if (!Matrix3x2.Invert(sheet.ToPixels, out var toWorld) || !CanvasGroup.Allow(sheet.Object.Parent, static group => group.BlocksRaycasts))
         {
             return null;
         }
 
         return Find(sheet.Object, sheet, Vector2.Transform(pixel, toWorld));
-    }
-
-    private static bool IsOutOfReach(SceneObject one)
-    {
-        for (var above = one.Parent; above != null; above = above.Parent)
-        {
-            if (above.Get<CanvasGroup>() is { IsEnabled: true } group)
-            {
-                if (!group.BlocksRaycasts)
-                {
-                    return true;
-                }
-
-                if (group.IgnoresParents)
-                {
-                    return false;
-                }
-            }
-        }
-
-        return false;
     }
 
     private static SceneObject? Find(SceneObject one, UiCanvas sheet, Vector2 point)

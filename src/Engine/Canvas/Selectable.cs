@@ -61,34 +61,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     public ControlPose Pose { get; set; }
 
     /// <summary>Interactable, and so are all groups that it is in. A group alone does not change how it looks: groups are locked for moments.</summary>
-    public bool IsUsable
-    {
-        get
-        {
-            if (!Interactable || !IsLive)
-            {
-                return false;
-            }
-
-            for (var above = Object; above != null; above = above.Parent)
-            {
-                if (above.Get<CanvasGroup>() is { IsEnabled: true } group)
-                {
-                    if (!group.Interactable)
-                    {
-                        return false;
-                    }
-
-                    if (group.IgnoresParents)
-                    {
-                        return true;
-                    }
-                }
-            }
-
-            return true;
-        }
-    }
+    public bool IsUsable => Interactable && IsLive && CanvasGroup.Allow(Object, static group => group.Interactable);
 
     public bool IsFocused => _isFocused;
 

@@ -4,14 +4,62 @@ using Engine.Templates;
 
 namespace Engine.Canvas;
 
-/// <summary>Chooses a value by moving a handle along its rectangle.</summary>
-public sealed class Slider : Selectable, IDrag, IKeyHandler
+/// <summary>A control that holds a number and shows it by the place of a handle.</summary>
+public abstract class ValueControl : Selectable, IDrag
 {
     private float _value;
 
     /// <summary>Told only when the value changes.</summary>
     public TemplateEvent<float> Changed { get; } = new();
 
+    public RectTransform? Handle { get; set; }
+
+    public float Value
+    {
+        get => _value;
+        set
+        {
+            var last = _value;
+            Show(value);
+            if (_value != last && IsCreated)
+            {
+                Changed.Invoke(_value);
+            }
+        }
+    }
+
+    /// <summary>Sets the value without telling anybody.</summary>
+    public void Show(float value)
+    {
+        // What is allowed is known when all of the template has been read.
+        if (!IsCreated)
+        {
+            _value = value;
+            return;
+        }
+
+        _value = Allowed(value);
+        Place();
+    }
+
+    void IDrag.OnDrag(PointerData pointer) => Follow(pointer);
+
+    protected internal override void OnCreated()
+    {
+        base.OnCreated();
+        Show(_value);
+    }
+
+    protected abstract float Allowed(float value);
+
+    protected abstract void Place();
+
+    protected abstract void Follow(PointerData pointer);
+}
+
+/// <summary>Chooses a value by moving a handle along its rectangle.</summary>
+public sealed class Slider : ValueControl, IKeyHandler
+{
     public float Min { get; set => Set(ref field, value); }
 
     public float Max { get; set => Set(ref field, value); } = 1;
@@ -21,35 +69,9 @@ public sealed class Slider : Selectable, IDrag, IKeyHandler
 
     public Image? Fill { get; set; }
 
-    public RectTransform? Handle { get; set; }
-
-    public float Value
-    {
-        get => _value;
-        set
-        {
-            var allowed = Allowed(value);
-            if (allowed != _value)
-            {
-                _value = allowed;
-                Place();
-                Changed.Invoke(allowed);
-            }
-        }
-    }
-
-    private float Part => Max > Min ? (_value - Min) / (Max - Min) : 0;
-
-    /// <summary>Sets the value without telling anybody.</summary>
-    public void Show(float value)
-    {
-        _value = Allowed(value);
-        Place();
-    }
+    private float Part => Max > Min ? (Value - Min) / (Max - Min) : 0;
 
     protected override void OnPressed(PointerData pointer) => Follow(pointer);
-
-    void IDrag.OnDrag(PointerData pointer) => Follow(pointer);
 
     bool IKeyHandler.OnKey(InputEvent next)
     {
@@ -63,20 +85,13 @@ public sealed class Slider : Selectable, IDrag, IKeyHandler
         return true;
     }
 
-    protected internal override void OnCreated()
-    {
-        base.OnCreated();
-        _value = Allowed(_value);
-        Place();
-    }
-
-    private float Allowed(float value)
+    protected override float Allowed(float value)
     {
         value = Step > 0 ? Min + (MathF.Round((value - Min) / Step) * Step) : value;
         return Math.Clamp(value, Min, Math.Max(Min, Max));
     }
 
-    private void Follow(PointerData pointer)
+    protected override void Follow(PointerData pointer)
     {
         if (IsUsable)
         {
@@ -88,13 +103,10 @@ public sealed class Slider : Selectable, IDrag, IKeyHandler
     private void Set(ref float field, float value)
     {
         field = value;
-        if (Object != null)
-        {
-            Show(_value);
-        }
+        Show(Value);
     }
 
-    private void Place()
+    protected override void Place()
     {
         if (Fill != null)
         {
@@ -110,37 +122,16 @@ public sealed class Slider : Selectable, IDrag, IKeyHandler
     }
 }
 
-/// <summary>Shows and moves the visible part of something longer; with steps it chooses one of so many values.</summary>
-public sealed class Scrollbar : Selectable, IDrag
+/// <summary>Shows and moves the visible part of something longer; with steps it chooses one of so many values. 0 is at the left and at the lower end.</summary>
+public sealed class Scrollbar : ValueControl
 {
-    private float _value;
     private float _size = 0.2f;
     private Vector2 _grip;
-
-    public TemplateEvent<float> Changed { get; } = new();
-
-    public RectTransform? Handle { get; set; }
 
     public bool IsVertical { get; set; } = true;
 
     /// <summary>How many values there are from 0 to 1; fewer than 2 allow all.</summary>
     public int Steps { get; set; }
-
-    /// <summary>0 at the left and at the lower end.</summary>
-    public float Value
-    {
-        get => _value;
-        set
-        {
-            var allowed = Allowed(value);
-            if (allowed != _value)
-            {
-                _value = allowed;
-                Place();
-                Changed.Invoke(allowed);
-            }
-        }
-    }
 
     /// <summary>The handle's part of the whole length.</summary>
     public float Size
@@ -151,12 +142,6 @@ public sealed class Scrollbar : Selectable, IDrag
             _size = Math.Clamp(value, 0, 1);
             Place();
         }
-    }
-
-    public void Show(float value)
-    {
-        _value = Allowed(value);
-        Place();
     }
 
     protected override void OnPressed(PointerData pointer)
@@ -172,21 +157,13 @@ public sealed class Scrollbar : Selectable, IDrag
         Follow(pointer);
     }
 
-    void IDrag.OnDrag(PointerData pointer) => Follow(pointer);
-
-    protected internal override void OnCreated()
-    {
-        base.OnCreated();
-        Place();
-    }
-
-    private float Allowed(float value)
+    protected override float Allowed(float value)
     {
         value = Math.Clamp(value, 0, 1);
         return Steps > 1 ? MathF.Round(value * (Steps - 1)) / (Steps - 1) : value;
     }
 
-    private void Follow(PointerData pointer)
+    protected override void Follow(PointerData pointer)
     {
         if (!IsUsable || _size >= 1)
         {
@@ -198,14 +175,14 @@ public sealed class Scrollbar : Selectable, IDrag
         Value = (part - (_size / 2)) / (1 - _size);
     }
 
-    private void Place()
+    protected override void Place()
     {
         if (Handle == null)
         {
             return;
         }
 
-        var start = _value * (1 - _size);
+        var start = Value * (1 - _size);
         var (min, max) = IsVertical ? (new Vector2(0, start), new Vector2(1, start + _size)) : (new Vector2(start, 0), new Vector2(start + _size, 1));
         (Handle.AnchorMin, Handle.AnchorMax) = (min, max);
         (Handle.SizeDelta, Handle.AnchoredPosition) = (Vector2.Zero, Vector2.Zero);

@@ -171,8 +171,9 @@ public class PointerTests : IDisposable
     [Fact]
     public void ASliderKeepsToItsSteps()
     {
-        var slider = _stage.Show("<area size=\"400 40\"><Slider min=\"0\" max=\"10\" step=\"2\"/></area>").Get<Slider>()!;
+        var slider = _stage.Show("<area size=\"400 40\"><Slider value=\"4\" min=\"0\" max=\"10\" step=\"2\"/></area>").Get<Slider>()!;
         slider.Changed.Add(value => _seen.Add($"{value}"));
+        Assert.Equal(4, slider.Value);
         var middle = CanvasStage.CenterOf(slider.Object);
 
         _stage.Send(CanvasStage.Press(middle + new Vector2(40, 0)));
