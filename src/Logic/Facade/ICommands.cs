@@ -47,6 +47,8 @@ public interface ICommands
     void OpenChest(int id);
     void PerkUpgrateRarity(int unitId, int perkId);
     void PlayerLevelUp();
+
+    /// <summary>The client sends this and <see cref="RefreshAllShopGroups"/> once for each new UTC day; nothing else brings used-up tries back.</summary>
     void RefreshAllDaily();
     void RefreshAllShopGroups();
     void RefreshDaily(int stageId);

@@ -17,7 +17,7 @@ public class RunTests
             stage_refresh_cost:[{price:{money_type:5,value:#10}},{price:{money_type:5,value:#60}}],explore_stamina_cost:[{price:{money_type:5,value:#5}},{price:{money_type:5,value:#90}}]},
         stages:{12:{id:12,price:{money_type:5,value:#30},
             impact_finish:ImpChangeData{parameter:11,operator:Add,value:FormulaScorer{scorer:20}},impact_autowin:ImpChangeData{parameter:11,operator:Add,value:#1}},
-            13:{id:13,no_exit:true},14:{id:14,impact_autowin:ImpStageAccess{stage_id:99}},
+            13:{id:13,no_exit:true},14:{id:14,price:{money_type:5,value:#30},impact_autowin:ImpChangeData{parameter:10,operator:Add,value:#-40}},
             15:{id:15,impact_autowin:UnitImpExecute{target:AllAllies,condition_type:AllTargetsActivateAll,impact_unit:UnitImpExp{value:#60}}}},
         rooms:{1201:{stage_id:12}},
         interactive_objects:{1:{room_id:1201,revert:true},2:{room_id:1201}},
@@ -29,7 +29,7 @@ public class RunTests
 
     private const string State = """
         level:5,current_stage_id:-1,global_scorers:{10:100},last_team:{1001:1,1002:2},
-        stages:{12:{stage_id:12,unlock:true,daily_number:2,scorers:{1:99,2:5},interactive_objects:{1:{},2:{},77:{}}},13:{stage_id:13,unlock:true,daily_number:1},14:{stage_id:14,unlock:true}},
+        stages:{12:{stage_id:12,unlock:true,daily_number:2,scorers:{1:99,2:5},interactive_objects:{1:{},2:{},77:{}}},13:{stage_id:13,unlock:true,daily_number:1},14:{stage_id:14,unlock:true,daily_number:3}},
         units:({unit_id:1001,stars:1,level:1,position:1,perks:{7:1}},{unit_id:1002,stars:2,level:1,position:2,perks:{8:1}},{unit_id:1003,stars:1,level:1,position:-1})
         """;
 
@@ -176,17 +176,18 @@ public class RunTests
         Assert.Equal(exp, _host.Rules.UnitsAccessor.State.Units.Select(unit => unit.Exp));
     }
 
-    /// <summary>A run that stayed open would keep every later one out.</summary>
+    /// <summary>A run that stayed open would keep every later one out. Here the reward eats up the money for the second win.</summary>
     [Fact]
     public void AFailedWinClosesItsOwnRunOnly()
     {
-        Assert.Throws<InvalidOperationException>(() => _host.Game.Commands.StageAutowin(14, 1));
-        Assert.Equal(["root.current_stage_id.14", "root.isRun.True", "root.current_stage_id.-1", "root.isRun.False"], _host.Run(() => { }));
+        Assert.Throws<InvalidOperationException>(() => _host.Game.Commands.StageAutowin(14, 2));
+        _host.Run(() => { }); // what a failed command wrote goes with the next one
+        Assert.Equal((-1, false, 2), (Explorer.StageId, Explorer.IsRun, Explorer.Stages[14].DailyNumber));
 
-        _host.Send(commands => commands.StartExplorer(12));
+        _host.Send(commands => commands.StartExplorer(13));
         Assert.Equal("Attempt to start the explore stage 2 times", _host.Refuse(commands => commands.StageAutowin(12, 1)));
         Assert.Equal("Attempt to start the explore stage 2 times", _host.Refuse(commands => commands.MoveToExplorer(13)));
-        Assert.Equal((12, true, 1), (Explorer.StageId, Explorer.IsRun, Stage.DailyNumber));
+        Assert.Equal((13, true, 2), (Explorer.StageId, Explorer.IsRun, Stage.DailyNumber));
     }
 
     private string Poor(int coins, Action<ICommands> command)
