@@ -32,6 +32,19 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Fact]
+    public void NothingIsFetchedBeforeTheTemples()
+    {
+        var explorer = StaticDataReader.ReadAndBuild(DesignArchive.Read("en")).ExplorerStatic;
+        var bundled = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "content", "bundles", "contents.txt"));
+        var temples = explorer.Stages.Values.Where(stage => explorer.Zones[stage.ZoneId].OrvanId == "zone_Temples").Select(stage => stage.Id).ToHashSet();
+        var rooms = explorer.Rooms.Values.Where(room => temples.Contains(room.StageId)).Select(room => room.OrvanId!).ToList();
+        var shown = rooms.SelectMany(room => _assets.Get<Place>(room).Points).SelectMany(point => point.Picture?.Split(' ') ?? []).Concat(rooms);
+
+        Assert.Equal(20, rooms.Count);
+        Assert.Empty(bundled.Intersect(shown.SelectMany(name => new[] { $"pictures/places_{name}.sheet", $"pictures/things_{name}.sheet", $"puppets/{name}.puppet" })));
+    }
+
+    [Fact]
     public void MapsLeadToEveryZoneStageAndRoom()
     {
         var explorer = StaticDataReader.ReadAndBuild(DesignArchive.Read("en")).ExplorerStatic;

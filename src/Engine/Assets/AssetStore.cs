@@ -21,7 +21,7 @@ public sealed class AssetStore : IAssets, IDisposable
     public AssetStore(string folder, Action<string> report)
     {
         (_folder, _report) = (folder, report);
-        Bundles = new BundleShelf(AddBundle, RemoveBundle);
+        Bundles = new BundleShelf(this);
         Add(_pictures.GetValueOrDefault, Placeholder.Picture);
         Add(LoadFont, name => new Font(name, AnyTypeface()));
         Add(LoadPuppet, name => new Puppet(PuppetShape.Missing(name), [Placeholder.Picture(name)], new ClipReader().Read("clip idle 1 loop").Clips));
@@ -76,6 +76,36 @@ public sealed class AssetStore : IAssets, IDisposable
     /// <summary>Bytes of all pixels in memory.</summary>
     public long PixelBytes => Pages().Sum(page => page.Bytes);
 
+    internal void Add(Bundle bundle)
+    {
+        foreach (var picture in bundle.Pictures)
+        {
+            _pictures[picture.Name] = picture;
+        }
+
+        Forget(bundle);
+    }
+
+    internal void Remove(Bundle bundle)
+    {
+        foreach (var picture in bundle.Pictures)
+        {
+            _pictures.Remove(picture.Name);
+        }
+
+        Release(bundle);
+    }
+
+    internal void Release(Bundle bundle)
+    {
+        foreach (var page in bundle.Pictures.SelectMany(picture => picture.Pages).Distinct())
+        {
+            page.Dispose();
+        }
+
+        Forget(bundle);
+    }
+
     private IEnumerable<PicturePage> Pages() => _pictures.Values.Concat(_puppets.SelectMany(puppet => puppet.Pictures)).SelectMany(picture => picture.Pages).Distinct();
 
     private AssetKind<T> Kind<T>() where T : class =>
@@ -108,34 +138,6 @@ public sealed class AssetStore : IAssets, IDisposable
 
     private SpriteAtlas? LoadAtlas(string name) => Read($"pictures/{name}.sheet", (file, path) =>
         new SpriteAtlas(name, PictureSheet.Read(file, path, _ => { }).Select(picture => _pictures[picture.Name]).ToDictionary(picture => picture.Name)));
-
-    private void AddBundle(Bundle bundle)
-    {
-        foreach (var picture in bundle.Pictures)
-        {
-            _pictures[picture.Name] = picture;
-        }
-
-        Forget(bundle);
-    }
-
-    private void RemoveBundle(Bundle bundle)
-    {
-        foreach (var picture in bundle.Pictures)
-        {
-            if (_pictures.GetValueOrDefault(picture.Name) == picture)
-            {
-                _pictures.Remove(picture.Name);
-            }
-
-            foreach (var page in picture.Pages)
-            {
-                page.Dispose();
-            }
-        }
-
-        Forget(bundle);
-    }
 
     // Whatever these names have meant so far, or that they meant nothing.
     private void Forget(Bundle bundle)

@@ -105,10 +105,9 @@ internal readonly record struct FilePart(string Path, long Start, int Length)
 public sealed class BundleShelf
 {
     private readonly List<Bundle> _bundles = [];
-    private readonly Action<Bundle> _added;
-    private readonly Action<Bundle> _removed;
+    private readonly AssetStore _store;
 
-    internal BundleShelf(Action<Bundle> added, Action<Bundle> removed) => (_added, _removed) = (added, removed);
+    internal BundleShelf(AssetStore store) => _store = store;
 
     public IEnumerable<Bundle> Opened => _bundles.Where(bundle => bundle.IsOpen);
 
@@ -118,32 +117,35 @@ public sealed class BundleShelf
     /// <summary>Replaces an earlier one of this name. The same file gives the same bundle again, with the things taken from it.</summary>
     public Bundle Open(Bundle bundle)
     {
-        if (_bundles.Find(one => one.Name == bundle.Name) is { } earlier)
+        var earlier = _bundles.Find(one => one.Name == bundle.Name);
+        if (earlier?.FilePath == bundle.FilePath)
         {
-            if (earlier.FilePath == bundle.FilePath)
-            {
-                earlier.IsOpen = true;
-                return earlier;
-            }
+            earlier.IsOpen = true;
+            return earlier;
+        }
 
-            Close(earlier, withObjects: true);
+        Version++;
+        if (earlier != null)
+        {
+            earlier.IsOpen = false;
+            _bundles.Remove(earlier);
+            _store.Remove(earlier);
         }
 
         bundle.IsOpen = true;
         _bundles.Add(bundle);
-        Version++;
-        _added(bundle);
+        _store.Add(bundle);
         return bundle;
     }
 
-    /// <param name="withObjects">Forgets what was taken from it; else all of that, and what it needs, stays usable.</param>
+    /// <summary>Whoever asks for something by name still finds it: it is then read again.</summary>
+    /// <param name="withObjects">Also frees what was taken from it.</param>
     public void Close(Bundle bundle, bool withObjects)
     {
         bundle.IsOpen = false;
-        if (withObjects && _bundles.Remove(bundle))
+        if (withObjects)
         {
-            Version++;
-            _removed(bundle);
+            _store.Release(bundle);
         }
     }
 

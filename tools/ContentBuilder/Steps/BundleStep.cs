@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 using ContentBuilder.Bundles;
 using Engine.Assets;
@@ -25,13 +26,14 @@ internal sealed class BundleStep : IContentStep
         var bundles = new Dictionary<string, (BundleKind Kind, List<BuiltFile> Files)>();
         foreach (var (id, plan) in BundlePlan.Read(planFile))
         {
-            foreach (var name in plan.Files.Where(name => !open.Exists(file => file.Name == name)))
+            var files = open.FindAll(file => plan.Files.Contains(file.Name) && BelongsIn(file, plan.Kind));
+            foreach (var name in plan.Files.Except(files.Select(file => file.Name)))
             {
                 context.Fault(planFile.Path, LineOf(planFile, id), $"{id}: there is no '{name}', or another bundle has it");
             }
 
-            bundles[id] = (plan.Kind, open.FindAll(file => plan.Files.Contains(file.Name)));
-            open.RemoveAll(bundles[id].Files.Contains);
+            bundles[id] = (plan.Kind, files);
+            open.RemoveAll(files.Contains);
         }
 
         var lists = new StorageLists(context, open, bundles.Values.SelectMany(bundle => bundle.Files));
@@ -41,7 +43,17 @@ internal sealed class BundleStep : IContentStep
         var version = Convert.ToHexStringLower(MD5.HashData(text))[..8];
         context.Write($"bundles/manifests/content_{version}.json", text);
         context.Write("bundles/version.json", JsonSerializer.SerializeToUtf8Bytes(new { value = version }));
+        // The game itself is built without them.
+        context.Write("bundles/contents.txt", Encoding.UTF8.GetBytes(string.Join('\n', bundles.Values.SelectMany(bundle => bundle.Files).Select(file => file.Path))));
     }
+
+    // A room may share its name with a part of the interface.
+    private static bool BelongsIn(BuiltFile file, BundleKind kind) => file.Folder != "templates" || kind switch
+    {
+        BundleKind.Scenes => file.Path.StartsWith("templates/scenes/", StringComparison.Ordinal),
+        BundleKind.Templates => !file.Path.StartsWith("templates/kit/", StringComparison.Ordinal),
+        _ => false,
+    };
 
     private static int LineOf(ContentFile file, string id) => Array.FindIndex(File.ReadAllLines(file.Path), line => line.Contains($"\"{id}\"")) + 1;
 

@@ -76,6 +76,8 @@ public sealed class EditorResourceProvider(IDummyResourceSettings settings, IFil
         }
     }
 
+    public void OpenBundle(ILoadAssetData data, Action<Bundle?> callback) => callback(null);
+
     public void LoadAssetFromDiskAsync<T>(ILoadAssetData data, Action<T?, Bundle?> callback)
         where T : class
     {

@@ -21,6 +21,9 @@ namespace Systems.Resource.Core
     /// <summary>Takes things out of bundles that lie on the disk.</summary>
     public interface IResourceLoader
     {
+        /// <summary>From then on, what is in the bundle is found by its name.</summary>
+        void OpenBundle(ILoadAssetData data, Action<Bundle?> callback);
+
         /// <summary>Calls back with nothing when the bundle does not hold it.</summary>
         void LoadAssetFromDiskAsync<T>(ILoadAssetData data, Action<T?, Bundle?> callback)
             where T : class;
@@ -44,8 +47,7 @@ namespace Systems.Resource.Core.Remote
 
         private static IAssets Assets => GameLoop.Current.Assets;
 
-        public void LoadAssetFromDiskAsync<T>(ILoadAssetData data, Action<T?, Bundle?> callback)
-            where T : class
+        public void OpenBundle(ILoadAssetData data, Action<Bundle?> callback)
         {
             var id = data.Data.Id;
             if (_diskRequests.TryGetValue(id, out var request))
@@ -62,7 +64,7 @@ namespace Systems.Resource.Core.Remote
             request.SubscribeLoaded(
                 bundle =>
                 {
-                    callback(PackagedContent.Find<T>(data.AssetName), bundle);
+                    callback(bundle);
                     if (settings.ReactiveLivetime > 0)
                     {
                         DelayedDispose.DisposeDelayed(request, settings.ReactiveLivetime, () => _diskRequests.Remove(id));
@@ -72,6 +74,9 @@ namespace Systems.Resource.Core.Remote
                 },
                 fault => Refuse(data, fault));
         }
+
+        public void LoadAssetFromDiskAsync<T>(ILoadAssetData data, Action<T?, Bundle?> callback)
+            where T : class => OpenBundle(data, bundle => callback(PackagedContent.Find<T>(data.AssetName), bundle));
 
         public T? LoadAssetFromDiskSync<T>(ILoadAssetData data)
             where T : class

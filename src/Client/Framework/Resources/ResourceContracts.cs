@@ -12,6 +12,9 @@ namespace Systems.Resource.Core
 
         ResourceDiskData DownloadBundleToDisk(string bundleId, int priority, IDiskPostProcessor? postProcessor = null);
 
+        /// <summary>From then on, what is in the bundle is found by its name, like what came with the game.</summary>
+        ResourceDiskData OpenBundle(string bundleId, int priority);
+
         /// <summary>Fetches it anew each time.</summary>
         ResourceFileData<T> LoadFileAsyncMem<T>(ResourceInfoData data, int priority, IFilePostProcessor? postProcessor = null)
             where T : class;

@@ -95,6 +95,14 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
     public IEnumerator<Wait?> CacheBundles(IReadOnlySet<string> cachedBundles, Action<float> progress)
     {
         var bundles = storage.GetAllBundleInfo().ToArray();
+        // All at once, as each is read on another thread. After that, their things are at hand.
+        var opening = bundles.Select(bundle => system.OpenBundle(bundle.Id!, 0)).ToList();
+        yield return Wait.Until(() => opening.TrueForAll(record => !record.KeepWaiting));
+        foreach (var record in opening.Where(record => record.HasError))
+        {
+            LogUtility.Warning($"A bundle could not be opened: {record.Error!.Message}", LogSystemType.SystemResources);
+        }
+
         for (var index = 0; index < bundles.Length; index++)
         {
             progress((float)index / bundles.Length);

@@ -30,6 +30,17 @@ public sealed class ResourceSystem(
     public ResourceDiskData DownloadBundleToDisk(string bundleId, int priority, IDiskPostProcessor? postProcessor = null) =>
         DownloadFileToDisk(storage.GetResourceInfo(bundleId), priority, postProcessor);
 
+    public ResourceDiskData OpenBundle(string bundleId, int priority)
+    {
+        var load = Create(new ResourceDiskData(), storage.GetResourceInfo(bundleId), priority);
+        LoadThrough(load, () => resourceLoader.OpenBundle(load, _ =>
+        {
+            load.Record.FilePath = load.BundlePath;
+            load.Record.Succeed();
+        }));
+        return load.Record;
+    }
+
     public ResourceFileData<T> LoadFileAsyncMem<T>(ResourceInfoData data, int priority, IFilePostProcessor? postProcessor = null)
         where T : class
     {

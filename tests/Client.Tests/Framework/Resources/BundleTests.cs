@@ -57,6 +57,9 @@ public sealed class BundleTests : IDisposable
         var later = Open();
         Assert.False(later.Service.NeedViewDownload.Value);
         Assert.Equal("bell", Load(later, "bell")?.Name);
+        Assert.False(_run.Loop.Assets.Has<SoundClip>("rain"));
+        PlayUntil(later.Service.CacheBundles(needed: false, null));
+        Assert.True(_run.Loop.Assets.Has<SoundClip>("rain"));
         Assert.Single(_line.Asked, path => path.Contains("first"));
         Assert.Empty(Directory.GetFiles(Path.Combine(_run.Folder, "Cache", "Temp")));
     }

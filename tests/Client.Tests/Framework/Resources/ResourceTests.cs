@@ -117,6 +117,8 @@ public sealed class ResourceTests : IDisposable
 
         public ResourceDiskData DownloadBundleToDisk(string bundleId, int priority, IDiskPostProcessor? postProcessor = null) => throw new NotSupportedException();
 
+        public ResourceDiskData OpenBundle(string bundleId, int priority) => throw new NotSupportedException();
+
         public ResourceFileData<T> LoadFileAsyncMem<T>(ResourceInfoData data, int priority, IFilePostProcessor? postProcessor = null)
             where T : class => throw new NotSupportedException();
 
