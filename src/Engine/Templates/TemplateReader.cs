@@ -42,7 +42,8 @@ internal sealed class TemplateReader(TemplateLibrary library)
     }
 
     private static bool IsRecord(Type type) =>
-        type is { IsClass: true, IsAbstract: false } && type != typeof(string) && !typeof(Component).IsAssignableFrom(type) && type.GetConstructor([]) != null;
+        type is { IsClass: true, IsAbstract: false } && type != typeof(string) && type.GetConstructor([]) != null
+        && !typeof(Component).IsAssignableFrom(type) && !typeof(Transform).IsAssignableFrom(type);
 
     // A small record may be written as its values in their order: "#title accent".
     private object ReadRecord(string text, Type type, TemplateSetting setting)

@@ -18,7 +18,7 @@ public class TemplateTests
 
         var view = stage.Show("""
             <column>
-              <View title="#title" buttons="#a #b" prices="1 2 3" color="#FF8000" place="top-left" row="#line" image="#line">
+              <View title="#title" buttons="#a #b" way="#b #a" prices="1 2 3" color="#FF8000" place="top-left" row="#line" image="#line">
                 <offers><Offer price="5" label="#title"/><Offer price="7"><Prize count="2"/></Offer></offers>
                 <Offer price="9"/>
               </View>
@@ -31,6 +31,7 @@ public class TemplateTests
         Assert.Empty(stage.Faults);
         Assert.Equal("[rate]", view.Title.Text);
         Assert.Equal(["a", "b"], view.Buttons.Select(button => button.Object.Name));
+        Assert.Equal(["b", "a"], view.Way.Select(place => place.Object.Name));
         Assert.Equal([1, 2, 3], view.Prices);
         Assert.Equal((new SKColor(255, 128, 0), Align.TopLeft), (view.Color, view.Place));
         Assert.Equal([5, 7, 9], view.Offers.Select(offer => offer.Price));
@@ -191,6 +192,7 @@ public class TemplateTests
     {
         private readonly TextLabel _title = null!;
         private readonly List<Button> _buttons = [];
+        private readonly List<Transform> _way = [];
         private readonly int[] _prices = [];
         private readonly Template _row = null!;
         private readonly List<Offer> _offers = [];
@@ -198,6 +200,8 @@ public class TemplateTests
         public TextLabel Title => _title;
 
         public IReadOnlyList<Button> Buttons => _buttons;
+
+        public IReadOnlyList<Transform> Way => _way;
 
         public IReadOnlyList<int> Prices => _prices;
 
