@@ -94,7 +94,7 @@ public sealed class AudioSource : Component
     {
         var from = _start < Clip?.Seconds ? _start : 0;
         Stop();
-        if (Clip == null)
+        if (Clip == null || !IsLive)
         {
             return;
         }

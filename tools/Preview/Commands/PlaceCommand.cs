@@ -24,8 +24,11 @@ internal sealed class PlaceCommand : IPreviewCommand
         }
 
         var place = stage.Assets.Get<Place>(name);
-        var left = arguments.Number("at", 0);
-        new SceneObject("Camera").Add(new Camera()).Transform.LocalPosition = new Vector3(left + (stage.Loop.Screen.Size.X / arguments.Scale / 2), 540, 0);
+        var camera = new SceneObject("Camera").Add(new Camera());
+        // The game never looks beyond the end of a room.
+        var end = place.Points.FirstOrDefault(point => point.Name == "right")?.X ?? float.PositiveInfinity;
+        var left = Math.Max(0, Math.Min(arguments.Number("at", 0), end - camera.ViewSize.X));
+        camera.Transform.LocalPosition = new Vector3(left + (camera.ViewSize.X / 2), 540, 0);
         foreach (var (order, layer) in place.Layers.Index())
         {
             var sprite = new SceneObject(layer.Name).Add(new SpriteRenderer { Picture = stage.Assets.Get<Picture>(layer.Picture), SortingOrder = order * 2 });
