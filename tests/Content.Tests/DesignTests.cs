@@ -114,6 +114,17 @@ public class DesignTests
             expanded);
     }
 
+    [Theory]
+    [InlineData("До 3 раз за бой.", "До 3~раз за бой.")]
+    [InlineData("«И в небо», а я на крыше — с 1 чашкой.", "«И~в~небо», а~я~на крыше~— с~1~чашкой.")]
+    [InlineData("Heals for 30% twice, up to 2 times a fight.", "Heals for 30% twice, up to 2~times a fight.")]
+    public void NoLineEndsWhereATextMustHoldTogether(string written, string read)
+    {
+        var texts = new DesignTexts([File("texts/ru/letter.json", $$"""{"letter":"{{written}}"}""")], new((_, _, fault) => Assert.Fail(fault)));
+
+        Assert.Equal(read.Replace('~', '\u00A0'), texts["ru", "letter"]);
+    }
+
     private static string Expand(string design, params DesignFile[] art)
     {
         var compiler = new DesignCompiler([File("design/short.json", design)], [], new(art), new(new HashSet<string>(), new HashSet<string>()), new((_, _, fault) => Assert.Fail(fault)));

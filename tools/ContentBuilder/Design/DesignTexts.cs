@@ -49,7 +49,9 @@ public sealed partial class DesignTexts
         .DistinctBy(text => text.Key)
         .OrderBy(text => text.Key, StringComparer.Ordinal);
 
-    public string this[string language, string key] => _languages[language].TryGetValue(key, out var text) ? (string)text.Value! : "";
+    /// <summary>A text as players read it: no line ends between a number and what it counts, after a word of one letter or before a dash.</summary>
+    public string this[string language, string key] =>
+        _languages[language].TryGetValue(key, out var text) ? SpaceThatHolds().Replace((string)text.Value!, "\u00A0") : "";
 
     /// <summary>Whether a field holds the key of a text that players read.</summary>
     public static bool IsShown(Type record, DesignFieldSchema field) =>
@@ -94,6 +96,9 @@ public sealed partial class DesignTexts
 
     [GeneratedRegex(@"\{(\d+)")]
     private static partial Regex Placeholder();
+
+    [GeneratedRegex(@"(?<=\d) (?=\p{L})|(?<=(?:^|[\s(«])[АВИКОСУЯавикосуя]) | (?=—)")]
+    private static partial Regex SpaceThatHolds();
 
     private static HashSet<string> Placeholders(DesignNode text) => [.. Placeholder().Matches((string)text.Value!).Select(match => match.Groups[1].Value)];
 
