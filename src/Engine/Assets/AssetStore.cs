@@ -47,7 +47,7 @@ public sealed class AssetStore : IAssets, IDisposable
 
     public T Get<T>(string name) where T : class => Kind<T>().Get(name);
 
-    public bool Has<T>(string name) where T : class => Kind<T>().Find(name) != null;
+    public bool Has<T>(string name) where T : class => _kinds.GetValueOrDefault(typeof(T)) is AssetKind<T> kind && kind.Find(name) != null;
 
     public string PathOf(params ReadOnlySpan<string> parts) => Path.Combine([_folder, .. parts]);
 

@@ -38,7 +38,7 @@ public abstract class OrvanObjectProvider<T>(IResourceSystem? processor, Resourc
     {
         if (HasSyncLoad(name))
         {
-            callback(LoadSyncData(name));
+            callback(LoadSync(name));
         }
         else if (processor == null)
         {
@@ -52,7 +52,7 @@ public abstract class OrvanObjectProvider<T>(IResourceSystem? processor, Resourc
 
     public virtual bool HasResource(string name) => _resources.ContainsKey(name) || _bundleResources.ContainsKey(AssetOf(name));
 
-    public bool HasSyncLoad(string name) => _resources.ContainsKey(name) || _cachedObjects.ContainsKey(AssetOf(name));
+    public virtual bool HasSyncLoad(string name) => _resources.ContainsKey(name) || _cachedObjects.ContainsKey(AssetOf(name));
 
     public void UnloadResource(string id)
     {
@@ -179,6 +179,8 @@ public sealed class MaterialProvider(ResourcesStorage storage, bool isLazyCached
 public sealed class FontProvider(ResourcesStorage storage, bool isLazyCached) : OrvanObjectProvider<Font>(null, storage, isLazyCached)
 {
     public override bool HasResource(string name) => true;
+
+    public override bool HasSyncLoad(string name) => true;
 
     public override Font? LoadSync(string name)
     {

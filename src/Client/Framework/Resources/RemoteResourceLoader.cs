@@ -1,5 +1,7 @@
 using Engine.Assets;
 using Engine.Loop;
+using Engine.Objects;
+using Engine.Templates;
 using Systems.Common;
 using Systems.Utility;
 
@@ -15,7 +17,16 @@ namespace Systems.Resource.Core
     internal static class PackagedContent
     {
         public static T? Find<T>(string name)
-            where T : class => GameLoop.Current.Assets.Has<T>(name) ? GameLoop.Current.Assets.Get<T>(name) : null;
+            where T : class
+        {
+            if (typeof(T) == typeof(SceneObject))
+            {
+                return Find<Template>(name)?.Create() as T;
+            }
+
+            var assets = GameLoop.Current.Assets;
+            return assets.Has<T>(name) ? assets.Get<T>(name) : null;
+        }
     }
 
     /// <summary>Takes things out of bundles that lie on the disk.</summary>

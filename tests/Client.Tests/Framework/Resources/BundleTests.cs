@@ -3,7 +3,9 @@ using Client.Framework.Resources;
 using Client.Startup;
 using Client.Tests.Framework.App;
 using Engine.Assets;
+using Engine.Graphics;
 using Engine.Loop;
+using Engine.Objects;
 using Engine.Sound;
 using Engine.Templates;
 using Server;
@@ -217,6 +219,30 @@ public sealed class BundleTests : IDisposable
         Assert.False(records[1].Bundle!.TryGetResource<SoundClip>("door", out _));
     }
 
+    [Fact]
+    public void AStageComesOutOfItsBundle()
+    {
+        _content.Add("zivevur01", 1, [("templates/scenes/pier.xml", """<scene><object id="Root"><camera/></object></scene>"""u8.ToArray())], ["pier"]);
+        _content.Add("zonecontents", 1, [("templates/boat.xml", "<object/>"u8.ToArray()), ("templates/oar.xml", "<object/>"u8.ToArray())], ["boat", "oar"]);
+        _content.Publish("8");
+        var game = Open();
+        Download(game);
+        PlayUntil(game.Service.CacheBundles(needed: false, null));
+        Assert.NotSame(game.Service.GetSync<SceneObject>("boat"), game.Service.GetSync<SceneObject>("boat"));
+
+        var scenes = new List<ISceneWrapper?>();
+        game.Service.LoadResource<ISceneWrapper>("pier", scenes.Add);
+        game.Service.LoadResource<ISceneWrapper>("pier", scenes.Add);
+        PlayUntil(() => scenes.Count == 2);
+
+        Assert.Same(scenes[0], scenes[1]);
+        Assert.NotNull(scenes[0]!.GetComponent<Camera>());
+        var answer = false;
+        scenes[0]!.Unload(isUnloaded => answer = isUnloaded);
+        Assert.True(answer);
+        Assert.Null(_run.Loop.Scenes.Find("pier"));
+    }
+
     private void StopServer() => _server.DisposeAsync().AsTask().Wait();
 
     private LocalServer StartServer() => LocalServer.StartAsync(new ServerOptions { DataFolder = _serverFolder, ContentFolder = _content.Folder, Version = "1.4.2" }).Result;
@@ -226,16 +252,20 @@ public sealed class BundleTests : IDisposable
     {
         var assets = new AssetStore(_content.Folder, EngineLog.Error);
         assets.AddFiles("Storages/{0}.json", Base.Json.Read<ResourcesStorage>, _ => new ResourcesStorage());
-        assets.Add<Template>(_ => null, name => throw new KeyNotFoundException(name));
+        var templates = new TemplateLibrary(Path.Combine(_content.Folder, "templates"), assets, TextFile.Read(Path.Combine(_run.Loop.ContentFolder, "texts", "en.json")));
+        assets.Add(name => templates.Has(name) ? templates.Find(name) : null, name => throw new KeyNotFoundException(name));
         _run.Loop.Assets = assets;
+        _run.Loop.Scenes.Fill = templates.FillScene;
         var settings = new Settings((address ?? _line.Address) + "upload/");
         var facade = ResourceSystemBuilder.Create(settings, new ResourceSettings { Speeds = [0, 100, 1000] }, new RiziVuderSerializator())
             .AddAsset()
             .AddNetwork(new ResourceDownloader("", patienceSeconds: 2))
             .AddStorage()
             .Build(out _system);
+        facade.Providers.SetProvider<SceneProvider, ISceneWrapper>(new(facade.System));
         facade.Providers.SetProvider<AudioClipProvider, SoundClip>(new(facade.System, new(), true));
-        facade.Providers.SetProvider<GameObjectProvider, Template>(new(facade.System, new(), true));
+        var objects = facade.Providers.SetProvider<GameObjectProvider, Template>(new(facade.System, new(), true));
+        facade.Providers.SetProvider<GameObjectProvider.CopyProvider, SceneObject>(objects.Copies);
         facade.Providers.SetProvider<SpriteAtlasProvider, Picture>(new(facade.System, [], true));
         facade.Providers.SetProvider<SpriteProvider, Picture>(new(facade.System, true));
         var service = new ResourceService(facade, settings);

@@ -84,6 +84,26 @@ public sealed class ResourceTests : IDisposable
         Assert.Equal(1, system.Unloaded);
     }
 
+    [Fact]
+    public void WhatCameWithTheGameNeedsNoDownload()
+    {
+        var packaged = Path.Combine(_run.Folder, "packaged");
+        Directory.CreateDirectory(packaged);
+        File.WriteAllText(Path.Combine(packaged, "stages.12.orvan3d"), "new");
+        File.WriteAllText(Path.Combine(packaged, "embedBundlesManifest.json"), """[{"Id":"stages","Url":"stages.orvan3d","Version":12},{"Id":"lost","Url":"lost.orvan3d"}]""");
+        var serializator = new RiziVuderSerializator();
+        var cache = new RemoteCacheProvider(serializator, Path.Combine(_run.Folder, "Cache"));
+
+        var isDone = false;
+        new EmbedBundlesHelper(_run.Provider, cache, serializator).ProcessEmbedBundles(packaged, isLow: false, () => isDone = true);
+        _run.Advance(5);
+
+        Assert.True(isDone);
+        Assert.True(cache.TryGetCachedFile("stages", "stages.12.orvan3d", false, out var path));
+        Assert.Equal("new", File.ReadAllText(path!));
+        Assert.Contains(_run.Log, entry => entry.Text.EndsWith("Embed bundle lost.0.orvan3d not found"));
+    }
+
     [Theory]
     [InlineData("blade", ResourceType.FamiliarSiluet, "blade_familiar_silhouette")]
     [InlineData("blade", ResourceType.SpecialIcon, "special_icon_blade")]
