@@ -17,8 +17,7 @@ public abstract class Drawable : Component
 
     internal virtual int DrawingOrder => SortingOrder;
 
-    /// <summary>Draws its shape as light behind it; see <see cref="Glow"/>.</summary>
-    internal SKPaint? Light { get; set; }
+    internal Glow? Light { get; set; }
 
     /// <summary>What it covers around its object's origin, in units, y downwards; used to leave out what no camera sees.</summary>
     public abstract SKRect Bounds { get; }

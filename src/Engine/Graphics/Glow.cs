@@ -7,6 +7,8 @@ namespace Engine.Graphics;
 public sealed class Glow : Component
 {
     private const float Softness = 5;
+    // Light is soft, so few pixels are enough; to blur all of them would take a processor longer than the rest of the frame.
+    private const float PixelsPerUnit = 0.4f;
 
     private Drawable? _lit;
     private SKPaint? _paint;
@@ -15,30 +17,44 @@ public sealed class Glow : Component
 
     protected internal override void OnEnabled()
     {
-        _paint ??= MakePaint(Color);
         _lit = Object.GetInParents<Drawable>();
         if (_lit != null)
         {
-            _lit.Light = _paint;
+            _lit.Light = this;
         }
     }
 
     protected internal override void OnDisabled()
     {
-        if (_lit?.Light == _paint)
+        if (_lit?.Light == this)
         {
-            _lit!.Light = null;
+            _lit.Light = null;
         }
     }
 
     protected internal override void OnDestroyed() => _paint?.Dispose();
+
+    /// <summary>Draws the shape of a thing as light, where the thing itself comes next.</summary>
+    internal void Draw(SKCanvas canvas, Drawable lit)
+    {
+        // Arms and weapons reach beyond the bounds.
+        var room = SKRect.Inflate(lit.Bounds, (lit.Bounds.Width / 4) + (Softness * 4), (lit.Bounds.Height / 4) + (Softness * 4));
+        using var surface = SKSurface.Create(new SKImageInfo((int)(room.Width * PixelsPerUnit) + 1, (int)(room.Height * PixelsPerUnit) + 1));
+        surface.Canvas.Scale(PixelsPerUnit);
+        surface.Canvas.Translate(-room.Left, -room.Top);
+        surface.Canvas.SaveLayer(_paint ??= MakePaint(Color));
+        lit.Draw(surface.Canvas);
+        surface.Canvas.Restore();
+        using var light = surface.Snapshot();
+        canvas.DrawImage(light, SKRect.Create(room.Left, room.Top, light.Width / PixelsPerUnit, light.Height / PixelsPerUnit), new SKSamplingOptions(SKFilterMode.Linear));
+    }
 
     // The blurred shape in one colour, and strong enough to have an edge.
     private static SKPaint MakePaint(SKColor color)
     {
         using var blurred = SKImageFilter.CreateBlur(Softness, Softness);
         using var strong = SKColorFilter.CreateColorMatrix(
-            [0, 0, 0, 0, color.Red / 255f, 0, 0, 0, 0, color.Green / 255f, 0, 0, 0, 0, color.Blue / 255f, 0, 0, 0, 4 * color.Alpha / 255f, 0]);
+            [0, 0, 0, 0, color.Red / 255f, 0, 0, 0, 0, color.Green / 255f, 0, 0, 0, 0, color.Blue / 255f, 0, 0, 0, 3 * color.Alpha / 255f, 0]);
         using var filter = SKImageFilter.CreateColorFilter(strong, blurred);
         return new SKPaint { ImageFilter = filter };
     }

@@ -139,13 +139,9 @@ public sealed class Renderer(GameLoop loop)
         }
 
         canvas.SetMatrix(Flat.ToSkia(place * _toSurface));
-        if (drawable.Light is { } light)
+        if (drawable.Light != null)
         {
-            var room = drawable.Bounds;
-            // Arms and weapons reach beyond.
-            canvas.SaveLayer(SKRect.Inflate(room, room.Width / 2, room.Height / 2), light);
-            Drawable.Guard(drawable, canvas, static (one, canvas) => ((Drawable)one).Draw(canvas));
-            canvas.Restore();
+            Drawable.Guard(drawable, canvas, static (one, canvas) => ((Drawable)one).Light!.Draw(canvas, (Drawable)one));
         }
 
         Drawable.Guard(drawable, canvas, static (one, canvas) => ((Drawable)one).Draw(canvas));
