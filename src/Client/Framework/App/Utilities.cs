@@ -101,7 +101,7 @@ namespace Systems.Utility
         /// <summary>Unpacks everything into the folder. An entry that points out of it is left out.</summary>
         public static void UnZip(string folder, byte[] data, string password)
         {
-            var root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
+            var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
             using var archive = Open(data, password);
             foreach (ZipEntry entry in archive)
             {

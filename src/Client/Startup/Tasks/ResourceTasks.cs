@@ -99,7 +99,8 @@ public sealed class CacheResourcesTask : RoutineTask, IDependedCondtionContext<I
         }
         else
         {
-            yield return Wait.For(_resources.CacheBundles(needed: true, SetProgress));
+            // A damaged bundle is fetched anew, perhaps from a slow server.
+            yield return Patiently(_resources.CacheBundles(needed: true, SetProgress));
         }
     }
 }

@@ -7,7 +7,7 @@ namespace Client.Startup;
 /// The tasks of a start-up. What each of them waits for, it declares itself; their order here is the order in which they are
 /// served when something has finished.
 /// </summary>
-public sealed class TaskDataCreator
+public sealed class TaskDataCreator : ITaskDataCreator
 {
     public IConditionData GetData() => new ConditionDesktopData();
 

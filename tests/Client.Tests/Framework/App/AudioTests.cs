@@ -44,6 +44,32 @@ public sealed class AudioTests : IDisposable, IResourceAudio
     }
 
     [Fact]
+    public void EachSceneHasItsMusicAndOneWithoutAnyIsSilent()
+    {
+        var settings = new AmbientSettings { locationToAmbientMusic = { ["Lobby"] = "hall", ["stage"] = "wind" } };
+        using var changes = new SceneChangeAudioHandler(_controller, settings);
+        _run.Loop.Scenes.Fill = _ => true;
+        var player = new SceneObject("Music").Add(new AmbientMusicPlayer(_controller.AudioControllerHolder, settings, AmbientMusicPlayer.AmbientType.Lobby));
+        Assert.Equal("hall", Heard());
+
+        _run.Loop.Scenes.Load("stage");
+        Assert.Equal("wind", Heard());
+        _run.Loop.Scenes.Load("list", beside: true);
+        Assert.Equal("wind", Heard());
+        _run.Loop.Scenes.Load("list");
+        Assert.Null(Heard());
+        player.Destroy();
+
+        string? Heard()
+        {
+            // The former piece fades first.
+            _run.Advance(40);
+            _loading.Keys.ToList().ForEach(path => Deliver(path, 100));
+            return Playing.SingleOrDefault()?.Clip?.Name;
+        }
+    }
+
+    [Fact]
     public void ASoundTakesTheSpeakerOfALessImportantOneWhenAllAreBusy()
     {
         for (var number = 0; number < 30; number++)

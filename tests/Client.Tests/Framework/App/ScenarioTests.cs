@@ -42,11 +42,12 @@ public sealed class ScenarioTests : IDisposable
     {
         _scenarios.PushWaitingScenario(new Scenario("bad", failsInFrame), null, null);
         _scenarios.PushWaitingScenario(new Thrower(), null, null);
+        _scenarios.PushWaitingScenario(new Scenario("heard"), null, () => throw new IOException("callback"));
         _scenarios.PushWaitingScenario(new Scenario("good"), null, null);
 
         _run.Advance(5);
 
-        Assert.Equal(2, _run.Log.Count(entry => entry.Level == LogLevel.Exception));
+        Assert.Equal(3, _run.Log.Count(entry => entry.Level == LogLevel.Exception));
         Assert.EndsWith("finish good", _run.Notes[^1]);
     }
 

@@ -130,21 +130,23 @@ public sealed class ServicesTests : IDisposable
         Assert.Null(saver.LoadData<string[]>("new"));
     }
 
-    [Fact]
-    public void AnArchiveCannotWriteOutsideItsFolder()
+    [Theory]
+    [InlineData("target")]
+    [InlineData("target/")]
+    public void AnArchiveFillsItsFolderAndNoOther(string name)
     {
         var archive = new MemoryStream();
         using (var zip = new ICSharpCode.SharpZipLib.Zip.ZipOutputStream(archive) { Password = "word" })
         {
-            foreach (var name in new[] { "tmp/inside.txt", "../outside.txt" })
+            foreach (var entry in new[] { "tmp/inside.txt", "../outside.txt" })
             {
-                zip.PutNextEntry(new(name) { AESKeySize = 256 });
+                zip.PutNextEntry(new(entry) { AESKeySize = 256 });
                 zip.Write("text"u8);
                 zip.CloseEntry();
             }
         }
 
-        var folder = Path.Combine(_run.Folder, "target");
+        var folder = Path.Combine(_run.Folder, name);
         ZipFile.UnZip(folder, archive.ToArray(), "word");
 
         Assert.Equal("text", File.ReadAllText(Path.Combine(folder, "tmp", "inside.txt")));

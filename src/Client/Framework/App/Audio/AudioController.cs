@@ -15,12 +15,14 @@ public sealed class AudioControllerHolder
 /// <summary>Plays music that fades from piece to piece, and sounds on as many speakers as they need.</summary>
 public sealed class AudioController : Component, IDisposable
 {
-    private readonly AudioControllerHolder _audioControllerHolder = new();
     private readonly HashSet<AudioElementType> _playingElements = [];
     private MusicSystem _musicSystem = null!;
     private SoundEffecstSystem _effectSystem = null!;
     private AudioElement? _cachedMusic;
     private IDisposable? _cachedMusicDisposable;
+
+    /// <summary>Learns of this controller when it is ready.</summary>
+    public AudioControllerHolder AudioControllerHolder { get; set; } = new();
 
     public void Init(IResourceAudio storage)
     {
@@ -29,7 +31,7 @@ public sealed class AudioController : Component, IDisposable
         _effectSystem = Object.Get<SoundEffecstSystem>() ?? Object.Add<SoundEffecstSystem>();
         _musicSystem.Init(storage);
         _effectSystem.Init(storage);
-        _audioControllerHolder.SetAudioController(this);
+        AudioControllerHolder.SetAudioController(this);
     }
 
     public AudioSystemBase GetAudioSystemBytype(AudioElementType type) => type == AudioElementType.Sound ? _effectSystem : _musicSystem;
@@ -50,6 +52,9 @@ public sealed class AudioController : Component, IDisposable
 
         return played;
     }
+
+    /// <summary>Plays it behind everything else, again and again, in place of the one before.</summary>
+    public IDisposable? PlayAmbient(string resourcePath) => Play(new(AudioElementType.Ambient, AudioPriority.Low, resourcePath), loop: true);
 
     public void StopMusic(AudioPriority priority, Action onDone) => _musicSystem.StopMusicWithFade(priority, onDone);
 

@@ -8,6 +8,13 @@ public sealed class DisableTaskTimeoutAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FinishTaskAttribute : Attribute;
 
+/// <summary>Notes the systems for which a task is meant, where it is not meant for all.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class PlatformTaskAttribute(params string[] platform) : Attribute
+{
+    public IReadOnlyList<string> Platform => platform;
+}
+
 /// <summary>A task declares with it that it waits for another one.</summary>
 public interface IDependedCondtion<in T>
     where T : IInitTask;
@@ -17,6 +24,12 @@ public interface IDependedCondtionContext<in T> : IDependedCondtion<T>
     where T : IInitTask
 {
     void SetContext(T task);
+}
+
+public interface ITaskDataCreator
+{
+    /// <summary>A new table for each start-up.</summary>
+    IConditionData GetData();
 }
 
 /// <summary>Which tasks a start-up has, and in which order they may run.</summary>

@@ -80,9 +80,9 @@ public sealed class ScenarioManager : IScenarioExecutor, IDisposable
 
         _scenaries.Remove(next);
         _running = next;
-        StartWaitingScenario?.Invoke(next.Scenario);
         try
         {
+            StartWaitingScenario?.Invoke(next.Scenario);
             next.Scenario.Execute(() => Finish(next));
         }
         catch (Exception exception)
@@ -99,9 +99,15 @@ public sealed class ScenarioManager : IScenarioExecutor, IDisposable
             return;
         }
 
-        FinishWaitingScenario?.Invoke(entry.Scenario);
-        entry.Callback?.Invoke();
-        FinishUpdate();
+        try
+        {
+            FinishWaitingScenario?.Invoke(entry.Scenario);
+            entry.Callback?.Invoke();
+        }
+        finally
+        {
+            FinishUpdate();
+        }
     }
 
     private sealed class Entry(IBaseScenario scenario, IScenarioCondition? condition, Action? callback)
