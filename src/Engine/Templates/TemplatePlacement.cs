@@ -157,7 +157,9 @@ internal sealed class TemplatePlacement(SceneObject owner)
 
     private void Wish(LayoutGroup? group)
     {
-        if (_min == null && _max == null && _grow == null && !_isFree && (group == null || !_hasSize))
+        // What has no parent yet may come into a group later.
+        var isPlaced = group != null || owner.Parent == null;
+        if (_min == null && _max == null && _grow == null && !_isFree && !(isPlaced && _hasSize))
         {
             return;
         }
@@ -165,8 +167,8 @@ internal sealed class TemplatePlacement(SceneObject owner)
         var isColumn = group is Column;
         owner.Add(new LayoutElement
         {
-            PreferredWidth = group == null ? null : _size[0],
-            PreferredHeight = group == null ? null : _size[1],
+            PreferredWidth = isPlaced ? _size[0] : null,
+            PreferredHeight = isPlaced ? _size[1] : null,
             MinWidth = _min?[0],
             MinHeight = _min is [_, var height] ? height : null,
             MaxWidth = _max,

@@ -29,6 +29,25 @@ public class LayoutTests
         Assert.Equal(place, CanvasStage.PlaceOf(Find(shown, "a")));
     }
 
+    // Lists make their items first and place them afterwards.
+    [Theory]
+    [InlineData("<image size=\"120 40\"/>")]
+    [InlineData("<image picture=\"ui_icons_coin\" size=\"120 40\"/>")]
+    [InlineData("<column><label sample=\"Привет\"/><image size=\"50 20\"/></column>")]
+    [InlineData("<area size=\"80 30\"><label sample=\"Привет\"/></area>")]
+    public void AnItemLooksTheSameWhereverItWasMade(string xml)
+    {
+        using var stage = new CanvasStage(("item", xml));
+        var row = stage.Show("<row size=\"600 100\"/>");
+        var there = stage.Library.Create("item", row)!;
+        var elsewhere = stage.Library.Create("item")!;
+        UiCanvas.RebuildLayout((RectTransform)elsewhere.Transform);
+        elsewhere.SetParent(row, keepWorld: false);
+        stage.Loop.Advance(0.01);
+
+        Assert.Equal(((RectTransform)there.Transform).Size, ((RectTransform)elsewhere.Transform).Size);
+    }
+
     [Fact]
     public void WhatHoldsATextGrowsWithIt()
     {
