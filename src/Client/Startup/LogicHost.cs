@@ -63,14 +63,9 @@ public sealed class CommandStorage(LogicDataStorage storage, InitSettings settin
     }
 }
 
-/// <summary>Tells the log what the real game does. A command that fails is an exception for its caller.</summary>
-public sealed class MetaLogController(CommandStorage commands, LogLogicType type) : ILogController
+/// <summary>What the real game and its sandbox do alike with the messages of the rules.</summary>
+public abstract class BaseLogController(LogLogicType type)
 {
-    // The last few commands tell what led to an error; a whole day of them would only fill the memory.
-    private const int MostLetters = 100_000;
-
-    private readonly StringBuilder _applyMessage = new();
-
     public LogLogicType LogType { get; } = LogHandler.IsDevelopment ? LogLogicType.Trace : type;
 
     public void Log(string message, bool hasError)
@@ -86,9 +81,20 @@ public sealed class MetaLogController(CommandStorage commands, LogLogicType type
         }
         else
         {
-            LogUtility.Info(message, LogSystemType.SystemLogic);
+            Write(message);
         }
     }
+
+    protected abstract void Write(string message);
+}
+
+/// <summary>Tells the log what the real game does. A command that fails is an exception for its caller.</summary>
+public sealed class MetaLogController(CommandStorage commands, LogLogicType type) : BaseLogController(type), ILogController
+{
+    // The last few commands tell what led to an error; a whole day of them would only fill the memory.
+    private const int MostLetters = 100_000;
+
+    private readonly StringBuilder _applyMessage = new();
 
     public void LogChanges(string[] mes) => LogUtility.Info("Changes: \n" + string.Join('\n', mes), LogSystemType.SystemLogic);
 
@@ -127,30 +133,13 @@ public sealed class MetaLogController(CommandStorage commands, LogLogicType type
         LogUtility.Info(_applyMessage.ToString(), LogSystemType.SystemLogic);
         _applyMessage.Clear();
     }
+
+    protected override void Write(string message) => LogUtility.Info(message, LogSystemType.SystemLogic);
 }
 
 /// <summary>The same for the sandbox, whose failures disturb nobody.</summary>
-public sealed class EmulateLogController(LogLogicType type) : ILogController
+public sealed class EmulateLogController(LogLogicType type) : BaseLogController(type), ILogController
 {
-    public LogLogicType LogType { get; } = LogHandler.IsDevelopment ? LogLogicType.Trace : type;
-
-    public void Log(string message, bool hasError)
-    {
-        if (message == "")
-        {
-            return;
-        }
-
-        if (hasError)
-        {
-            ErrorUtility.SendError(new ClientException(message));
-        }
-        else
-        {
-            EngineLog.Log($"Emulate Context Log:\n {message} ");
-        }
-    }
-
     public void LogChanges(string[] mes) => EngineLog.Log("Changes: " + string.Join('\n', mes));
 
     public void Exeption(Exception exception, string nameCommand, object[] args) => EngineLog.Error(
@@ -159,4 +148,6 @@ public sealed class EmulateLogController(LogLogicType type) : ILogController
     public void LogImmediately(string message, LogLogicType type)
     {
     }
+
+    protected override void Write(string message) => EngineLog.Log($"Emulate Context Log:\n {message} ");
 }

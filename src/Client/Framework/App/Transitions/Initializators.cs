@@ -88,13 +88,8 @@ public sealed class InitializatorManager(IUpdateProvider update) : IInitializato
     public InitializatorYieldData InitializeAsync(IStartInitializator initializator)
     {
         Begin(initializator);
-        if (initializator == null)
-        {
-            throw new ArgumentNullException(nameof(initializator), "initializator is null");
-        }
-
         // Set before the start: a level may stand within the call.
-        _currentInitializator = initializator;
+        _currentInitializator = initializator ?? throw new InvalidOperationException("initializator is null");
         return Start(initializator, isFallback: false);
     }
 
