@@ -111,6 +111,17 @@ public class BattleTests
     }
 
     [Fact]
+    public void WhenAllFallTogetherTheBattleIsLost()
+    {
+        const string everybody = "ImpContainer{block:[UnitImpExecute{target:AllEnemies,condition_type:1,impact_unit:UnitImpHp{value:#-100}},UnitImpHp{value:#-100}]}";
+        var battle = new TestBattle($"3:{{id:3,params:{{unit_id:1001}},impact_unit:{everybody}}}").Start();
+
+        battle.Play(commands => commands.ExecuteUnitAbility(TestBattle.Unit, -1, 3));
+
+        Assert.Equal((0, BattleStatus.Lose), (battle.Enemy().CurrentHp.Value, battle.Data!.Status.Value));
+    }
+
+    [Fact]
     public void WhoeverLeavesLoses()
     {
         const string ends = "impact_win:ImpChangeMoney{money_type_id:5,operator:Add,value:#1},impact_lose:ImpChangeMoney{money_type_id:5,operator:Add,value:#2}";
