@@ -138,7 +138,7 @@ public sealed class SlotMap<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    private int Bucket(TKey key) => (key.GetHashCode() & int.MaxValue) % _buckets.Length;
+    private int Bucket(TKey key) => key.GetHashCode() & (_buckets.Length - 1);
 
     private int Find(TKey key)
     {
@@ -192,7 +192,7 @@ public sealed class SlotMap<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
     private void Grow()
     {
         Array.Resize(ref _slots, Math.Max(4, _slots.Length * 2));
-        _buckets = new int[_slots.Length + 1];
+        _buckets = new int[_slots.Length];
         Array.Fill(_buckets, None);
         for (var index = 0; index < _used; index++)
         {

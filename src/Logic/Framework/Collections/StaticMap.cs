@@ -1,4 +1,5 @@
 using System.Buffers.Text;
+using System.Numerics;
 using Base;
 
 namespace TurnBasedLogic.Core.Collections;
@@ -129,7 +130,8 @@ public sealed class StaticKeys<TKey>
         }
         else if (Count > MostWithoutHash)
         {
-            _slots = new int[Count * 4];
+            // A power of two, so that finding a slot needs no division.
+            _slots = new int[BitOperations.RoundUpToPowerOf2((uint)Count * 3)];
             for (var index = 0; index < Count; index++)
             {
                 _slots[Slot(_keys[index])] = index + 1;
@@ -143,10 +145,11 @@ public sealed class StaticKeys<TKey>
     private int Slot(TKey key)
     {
         var slots = _slots!;
-        var slot = (int)(((uint)key.GetHashCode() * 0x9E3779B1UL >> 4) % (uint)slots.Length);
+        var last = slots.Length - 1;
+        var slot = (int)((uint)key.GetHashCode() * 0x9E3779B1UL >> 16) & last;
         while (slots[slot] != 0 && !EqualityComparer<TKey>.Default.Equals(_keys[slots[slot] - 1], key))
         {
-            slot = slot + 1 == slots.Length ? 0 : slot + 1;
+            slot = (slot + 1) & last;
         }
 
         return slot;

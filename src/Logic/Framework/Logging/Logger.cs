@@ -28,6 +28,9 @@ public static class Logger
     private static bool _isError;
     private static bool _skip;
 
+    // Asked for a hundred times a command, so the controller tells it only at the beginning.
+    private static LogLogicType? _wanted;
+
     /// <summary>An error line was added since the last <see cref="Clear"/>.</summary>
     public static bool HasError => _isError;
 
@@ -36,6 +39,7 @@ public static class Logger
 
     public static void SetHandler(ILogController? controller)
     {
+        _wanted = controller?.LogType;
         if (controller == _controller)
         {
             return;
@@ -154,7 +158,7 @@ public static class Logger
     public static void Exception(Exception exception, string nameCommand, object[] args) =>
         _controller?.Exeption(exception, nameCommand, args);
 
-    private static bool Wants(LogLogicType type) => _controller?.LogType >= type;
+    private static bool Wants(LogLogicType type) => _wanted >= type;
 
     private static void AddLine(string text, TraceSymbol updateTab)
     {

@@ -8,7 +8,8 @@ public abstract class RuleRegistry<TData, TContext, TResult>
     where TData : class
     where TContext : class
 {
-    private readonly Dictionary<int, Func<TData, TContext?, TResult>> _evaluators = [];
+    // By kind number, which is faster than any map: a battle asks about a hundred times a turn.
+    private Func<TData, TContext?, TResult>?[] _evaluators = [];
 
     /// <summary>Kinds that only hold other records of the family. The trace skips them, and the first one takes kind 0.</summary>
     public abstract int[] ContainersTemplateId { get; }
@@ -21,21 +22,44 @@ public abstract class RuleRegistry<TData, TContext, TResult>
 
     public abstract string GetStrTemplate(int templateId);
 
-    private protected void Add(int templateId, Func<TData, TContext?, TResult> evaluate) => _evaluators.Add(templateId, evaluate);
+    private protected void Add(int templateId, Func<TData, TContext?, TResult> evaluate)
+    {
+        if (Find(templateId) != null)
+        {
+            throw new ArgumentException($"There is a {Evaluator} for {GetStrTemplate(templateId)} already");
+        }
 
-    private protected void Replace(int templateId, Func<TData, TContext?, TResult> evaluate) => _evaluators[templateId] = evaluate;
+        Replace(templateId, evaluate);
+    }
 
-    private protected void Remove(int templateId) => _evaluators.Remove(templateId);
+    private protected void Replace(int templateId, Func<TData, TContext?, TResult> evaluate)
+    {
+        if (templateId >= _evaluators.Length)
+        {
+            Array.Resize(ref _evaluators, templateId + 1);
+        }
+
+        _evaluators[templateId] = evaluate;
+    }
+
+    private protected void Remove(int templateId)
+    {
+        if (Find(templateId) != null)
+        {
+            _evaluators[templateId] = null;
+        }
+    }
 
     /// <summary>An unknown kind is reported and answered with <paramref name="unknown"/>.</summary>
     private protected TResult Evaluate(int templateId, TData data, TContext? context, TResult unknown)
     {
         if (templateId == 0)
         {
-            return _evaluators[ContainersTemplateId[0]](data, context);
+            var container = Find(ContainersTemplateId[0]) ?? throw new KeyNotFoundException($"There is no {Evaluator} for records without a kind");
+            return container(data, context);
         }
 
-        if (!_evaluators.TryGetValue(templateId, out var evaluate))
+        if (Find(templateId) is not { } evaluate)
         {
             ReportUnknown($"no register {Evaluator} type = {GetStrTemplate(templateId)}");
             return unknown;
@@ -51,6 +75,8 @@ public abstract class RuleRegistry<TData, TContext, TResult>
         Logger.Trace($"finish {Doing} id = {GetStrTemplate(templateId)}{DescribeResult(result)}", TraceSymbol.Minus);
         return result;
     }
+
+    private Func<TData, TContext?, TResult>? Find(int templateId) => (uint)templateId < (uint)_evaluators.Length ? _evaluators[templateId] : null;
 
     private protected virtual void ReportUnknown(string message) => Logger.Error(message, this);
 
