@@ -44,17 +44,19 @@ namespace Systems.Resource.Core.Remote
                 Directory.CreateDirectory(cachePath);
             }
 
+            DeleteRests();
             _cachedMap = ReadMap().Where(entry => File.Exists(entry.Value)).ToDictionary();
         }
 
         public string CacheMapFilePath => Path.Combine(_cachePath, CacheMapFile);
 
+        private static string TempFolder => Path.Combine(GameLoop.Current.Preferences.Folder, "Cache", "Temp");
+
         /// <summary>A place for a file that is still coming.</summary>
         public static string CreateTempPath()
         {
-            var folder = Path.Combine(GameLoop.Current.Preferences.Folder, "Cache", "Temp");
-            Directory.CreateDirectory(folder);
-            return Path.Combine(folder, Guid.NewGuid().ToString());
+            Directory.CreateDirectory(TempFolder);
+            return Path.Combine(TempFolder, Guid.NewGuid().ToString());
         }
 
         public static string Md5Hash(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.ASCII.GetBytes(text)));
@@ -89,6 +91,22 @@ namespace Systems.Resource.Core.Remote
         }
 
         public void Dispose() => _writing.Wait();
+
+        // Of downloads during which the game was killed.
+        private static void DeleteRests()
+        {
+            try
+            {
+                if (Directory.Exists(TempFolder))
+                {
+                    Directory.Delete(TempFolder, recursive: true);
+                }
+            }
+            catch (IOException fault)
+            {
+                LogHandler.Log($"{TempFolder} cannot be emptied: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
+            }
+        }
 
         private Dictionary<string, string> ReadMap()
         {

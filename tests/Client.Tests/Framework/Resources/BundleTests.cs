@@ -55,15 +55,18 @@ public sealed class BundleTests : IDisposable
         Download(first);
         Assert.Equal(first.Service.DownloadSize, first.Service.CompleteSize.Value);
         Stop();
+        var comingFiles = Path.Combine(_run.Folder, "Cache", "Temp");
+        Assert.Empty(Directory.GetFiles(comingFiles));
+        File.WriteAllText(Path.Combine(comingFiles, "rest"), "of a killed game");
 
         var later = Open();
+        Assert.False(Directory.Exists(comingFiles) && Directory.GetFiles(comingFiles).Length > 0);
         Assert.False(later.Service.NeedViewDownload.Value);
         Assert.Equal("bell", Load(later, "bell")?.Name);
         Assert.False(_run.Loop.Assets.Has<SoundClip>("rain"));
         PlayUntil(later.Service.CacheBundles(needed: false, null));
         Assert.True(_run.Loop.Assets.Has<SoundClip>("rain"));
         Assert.Single(_line.Asked, path => path.Contains("first"));
-        Assert.Empty(Directory.GetFiles(Path.Combine(_run.Folder, "Cache", "Temp")));
     }
 
     [Theory]
