@@ -1,4 +1,5 @@
 using Base;
+using Engine.Animation;
 using Engine.Assets;
 
 namespace ContentBuilder.Bundles;
@@ -55,10 +56,24 @@ internal sealed record BuiltFile(string Path, string Folder, string FullPath)
     /// <summary>Without the first folder and the ending: so the game asks for it.</summary>
     public string Asset => System.IO.Path.ChangeExtension(Path[(Folder.Length + 1)..], null);
 
+    /// <summary>The template that it is, or the one that the game makes of a drawn effect.</summary>
+    public string? Template => Folder switch
+    {
+        "templates" when Path.EndsWith(".xml", StringComparison.Ordinal) => Asset,
+        "puppets" when IsEffect() => $"effects/{Asset}",
+        _ => null,
+    };
+
     public IEnumerable<string> PictureNames()
     {
         using var file = new BinaryReader(File.OpenRead(FullPath));
         return [.. PictureSheet.Read(file, FullPath, _ => { }).Select(picture => picture.Name)];
+    }
+
+    private bool IsEffect()
+    {
+        using var file = new BinaryReader(File.OpenRead(FullPath));
+        return PuppetFile.Read(file, FullPath, _ => { }).Shape.Effect != null;
     }
 
     public static List<BuiltFile> FindAll(string builtFolder) =>

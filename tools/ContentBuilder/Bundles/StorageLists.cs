@@ -42,10 +42,12 @@ internal sealed class StorageLists(ContentContext context, IReadOnlyList<BuiltFi
 
     // Code asks for objects by the name of the file alone. Parts of windows may share theirs, and are not asked for.
     private static IEnumerable<Entry> Templates(IEnumerable<BuiltFile> files) => files
-        .Where(file => file.Folder == "templates" && file.Path.EndsWith(".xml", StringComparison.Ordinal))
-        .GroupBy(file => file.Name)
-        .Where(name => name.Count() == 1)
-        .Select(name => new Entry(name.Key, name.Single().Asset));
+        .Where(file => file.Template != null)
+        .GroupBy(file => (file.Folder, file.Name))
+        .Where(same => same.Count() == 1)
+        // The last of several entries counts: an effect may share its name with a part of the interface.
+        .OrderBy(same => same.Key.Folder == "puppets")
+        .Select(same => new Entry(same.Key.Name, same.Single().Template!));
 
     private static Entry Itself(string name) => new(name, name);
 

@@ -15,7 +15,7 @@ internal sealed class BundleStep : IContentStep
 
     public IReadOnlyList<string> Inputs => [PlanFile, "design/travellers/*.json", "storages.json"];
 
-    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Bundles/*.cs", "src/Engine/Assets/Bundle.cs", "src/Engine/Assets/PictureSheet.cs"];
+    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Bundles/*.cs", "src/Engine/Assets/Bundle.cs", "src/Engine/Assets/PictureSheet.cs", "src/Engine/Animation/PuppetFile.cs"];
 
     public IReadOnlyList<string> After => ["clips", "fonts", "icons", "interface pictures", "picture names", "puppets", "scenery", "sounds", "templates"];
 
@@ -82,7 +82,7 @@ internal sealed class BundleStep : IContentStep
                 BundleKind.Atlases => sheets.Select(sheet => sheet.Asset),
                 BundleKind.Sprites => sheets.SelectMany(sheet => sheet.PictureNames()),
                 BundleKind.Sounds => files.Select(file => file.Asset),
-                BundleKind.Templates => files.Where(file => file.Folder == "templates").Select(file => file.Asset),
+                BundleKind.Templates => files.Select(file => file.Template).OfType<string>(),
                 BundleKind.Scenes => files.Where(file => file.Path.StartsWith("templates/scenes/", StringComparison.Ordinal)).Select(file => file.Name),
                 _ => contents.Select(content => Path.GetFileNameWithoutExtension(content.Path)),
             },
