@@ -30,6 +30,9 @@ public sealed class CommonSettings
     [JsonName("plugins")]
     public Dictionary<ProviderType, Dictionary<PluginType, PluginUse>> Plugins = [];
 
+    [JsonName("plugin_settings")]
+    public PluginSettings PluginSettings = new();
+
     public static CommonSettings Read(string contentFolder) =>
         Json.Read<CommonSettings>(File.ReadAllBytes(Path.Combine(contentFolder, "settings.json")))!;
 
@@ -50,6 +53,8 @@ public sealed class PluginCreateSettings(CommonSettings settings) : IPluginCreat
     public IReadOnlyDictionary<ProviderType, IReadOnlyList<(PluginType Plugin, bool IsEmulate)>> Plugins { get; } = settings.Plugins.ToDictionary(
         role => role.Key,
         role => (IReadOnlyList<(PluginType, bool)>)[.. role.Value.Select(plugin => (plugin.Key, plugin.Value == PluginUse.Dummy))]);
+
+    public PluginSettings Plugin => settings.PluginSettings;
 }
 
 /// <summary>For which server, language and purpose the game was built.</summary>

@@ -230,12 +230,14 @@ public sealed class ServicesTests : IDisposable
 
         StatisticHandler.Send(started);
         StatisticHandler.SendEvent(new StatEvent("login"), [typeof(AppMetricaProvider)]);
+        StatisticHandler.SendEvent(new StatEvent("purchase"), [typeof(FacebookProvider)]);
         OutsideServices.Called -= calls.Add;
 
         Assert.Equal(
-            [(typeof(FacebookProvider), "start_battle"), (typeof(AppMetricaProvider), "start_battle"), (typeof(AppMetricaProvider), "login")],
+            [(typeof(FacebookProvider), "start_battle"), (typeof(AppMetricaProvider), "start_battle"), (typeof(AppMetricaProvider), "login"),
+                (typeof(FacebookProvider), "purchase"), (typeof(FacebookProvider), "fb_mobile_purchase")],
             calls.Select(call => (call.Provider.GetType(), call.Name)));
-        Assert.Equal("[stage, 101] [user, 1001]", string.Join(' ', calls[0].Arguments));
+        Assert.Equal("(stage, 101) (user, 1001)", string.Join(' ', calls[0].Arguments));
         Assert.Equal("no register TrackValue = TimeZone", _run.Log.Single(entry => entry.Level == LogLevel.Warning).Text);
         Assert.Throws<ArgumentException>(() => StatisticHandler.Send(started));
     }
@@ -257,6 +259,33 @@ public sealed class ServicesTests : IDisposable
         Assert.Equal(default, ready.CreateSingle<IAdvertisingProvider>());
         Assert.DoesNotContain("key", new SocialPlayerData("1", "Osko", "", ["email"], "key").ToString());
     }
+
+    [Fact]
+    public void EachKindOfNotificationHasOneChannel()
+    {
+        var calls = new List<string>();
+        void Note(OutsideCall call) => calls.Add($"{call.Name} {call.Arguments.FirstOrDefault().Value}");
+        OutsideServices.Called += Note;
+        var notifications = (INotificationProvider)new PluginFactory(new PluginTable()).Create(ProviderType.Notification, PluginType.Orvan);
+        NotificationData Kind(int number) => new NotificationData.Builder($"channel_{number}").SetText("The gacha is free").ShowTimeMiliseconds(1000).Build();
+
+        Assert.Equal([1, 2, 3], new[] { 7, 8, 7 }.Select(kind => notifications.SheduleNotification(Kind(kind))));
+        notifications.Dispose();
+        OutsideServices.Called -= Note;
+
+        Assert.Equal(
+            ["RegisterNotificationChannel channel_7", "SendNotification channel_7", "RegisterNotificationChannel channel_8", "SendNotification channel_8",
+                "SendNotification channel_7", "DeleteNotificationChannel all"],
+            calls);
+        Assert.Equal(DateTime.UnixEpoch.AddSeconds(1), Kind(7).ShowTime);
+    }
+
+    [Theory]
+    [InlineData(PluginType.Facebook, ProviderType.Notification, "provider")]
+    [InlineData(PluginType.Orvan, ProviderType.Social, "provider")]
+    [InlineData(PluginType.Apple, ProviderType.Social, "type")]
+    public void APluginThatDoesNotExistIsRefused(PluginType type, ProviderType provider, string fault) =>
+        Assert.Equal(fault, Assert.Throws<ArgumentOutOfRangeException>(() => new PluginFactory(new PluginTable()).Create(provider, type)).ParamName);
 
     private sealed class Disposable : IDisposable
     {
@@ -294,6 +323,8 @@ public sealed class ServicesTests : IDisposable
                 [ProviderType.Social] = [(PluginType.Facebook, true)],
                 [ProviderType.Advertising] = [],
             };
+
+        public PluginSettings Plugin { get; } = new() { Notification = { NotificationId = "all", NotificationName = "Lanternfolk" } };
 
         public IPluginCreate Settings => this;
 

@@ -51,7 +51,7 @@ namespace Client.Framework.App
         public int SheduleNotification(NotificationData data)
         {
             EngineLog.Log($"Shedule notification at {data.ShowTime:u} Header: {data.Header} Message: {data.Message}");
-            OutsideServices.Tell(this, nameof(SheduleNotification), [new(data.Id, data)]);
+            OutsideServices.Tell(this, nameof(SheduleNotification), (data.Id, data));
             return 0;
         }
 

@@ -5,8 +5,8 @@ public static class OutsideServices
 {
     public static event Action<OutsideCall>? Called;
 
-    internal static void Tell(IPluginProvider provider, string name, IEnumerable<KeyValuePair<string, object>> arguments) =>
+    internal static void Tell(IPluginProvider provider, string name, params IEnumerable<(string Name, object Value)> arguments) =>
         Called?.Invoke(new(provider, name, [.. arguments]));
 }
 
-public sealed record OutsideCall(IPluginProvider Provider, string Name, IReadOnlyList<KeyValuePair<string, object>> Arguments);
+public sealed record OutsideCall(IPluginProvider Provider, string Name, IReadOnlyList<(string Name, object Value)> Arguments);

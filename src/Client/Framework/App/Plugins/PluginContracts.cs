@@ -1,3 +1,5 @@
+using Base;
+
 namespace Client.Framework.App
 {
     /// <summary>What a plugin does for the game.</summary>
@@ -71,6 +73,28 @@ namespace Client.Framework.App
     public interface IPluginCreate
     {
         IReadOnlyDictionary<ProviderType, IReadOnlyList<(PluginType Plugin, bool IsEmulate)>> Plugins { get; }
+
+        PluginSettings Plugin { get; }
+    }
+
+    /// <summary>What the plugins themselves must know.</summary>
+    public sealed class PluginSettings
+    {
+        [JsonName("notification")]
+        public OrvanNotificationSettings Notification = new();
+    }
+
+    /// <summary>How the system names the game's notifications to the player.</summary>
+    public sealed class OrvanNotificationSettings
+    {
+        [JsonName("id")]
+        public string NotificationId = "";
+
+        [JsonName("name")]
+        public string NotificationName = "";
+
+        [JsonName("description")]
+        public string NotificationDescription = "";
     }
 
     public interface IPluginProviderFactory

@@ -3,15 +3,27 @@ using Systems.Common;
 
 namespace Client.Framework.App;
 
-/// <summary>No desktop has any of these services: whoever lists one must flag it as emulated.</summary>
+/// <summary>Makes the plugins that are not emulated.</summary>
 public sealed class PluginFactory(IPluginCreate settings) : IPluginProviderFactory
 {
     public IPluginCreate Settings => settings;
 
-    public IPluginProvider Create(ProviderType provider, PluginType type) =>
-        throw new ArgumentOutOfRangeException(nameof(type), type, $"No plugin serves as {provider} here");
+    public IPluginProvider Create(ProviderType provider, PluginType type) => (type, provider) switch
+    {
+        (PluginType.Orvan, ProviderType.Notification) => new OrvanNotificationProvider(Settings.Plugin.Notification),
+        (PluginType.Facebook, ProviderType.Social) => new FacebookSocialProvider(),
+        (PluginType.Facebook, ProviderType.Statistic) => new FacebookStatisticProvider(),
+        (PluginType.Orvan or PluginType.Facebook, _) => throw new ArgumentOutOfRangeException(nameof(provider), provider, $"{type} has no such plugin"),
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "Its plugins can only be emulated"),
+    };
 
-    public IPluginInitializator GetInitalizator(PluginType type) => throw new ArgumentOutOfRangeException(nameof(type), type, null);
+    public IPluginInitializator GetInitalizator(PluginType type) => type switch
+    {
+        PluginType.Orvan => new OrvanFactory(),
+        PluginType.Apple => new AppleFactory(),
+        PluginType.Facebook => new FacebookFactory(),
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "Its plugins can only be emulated"),
+    };
 }
 
 public static class PluginCreator
