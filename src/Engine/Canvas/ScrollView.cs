@@ -41,8 +41,9 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
 
         set
         {
-            (_speed, _goal) = (default, null);
-            Place = new Vector2(value.X, 1 - value.Y) * Room;
+            // What was put into the content in this frame counts already.
+            UiCanvas.SettleLayout(Rect);
+            Follow(value);
         }
     }
 
@@ -178,7 +179,11 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
         }
     }
 
-    private void Follow(Vector2 position) => NormalizedPosition = position;
+    private void Follow(Vector2 position)
+    {
+        (_speed, _goal) = (default, null);
+        Place = new Vector2(position.X, 1 - position.Y) * Room;
+    }
 
     private void Glide(float seconds)
     {

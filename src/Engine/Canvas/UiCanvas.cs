@@ -113,6 +113,15 @@ public sealed class UiCanvas : Component
         Layout.Rebuild(rect);
     }
 
+    /// <summary>The same, unless nothing has changed since the last frame.</summary>
+    internal static void SettleLayout(RectTransform rect)
+    {
+        if (rect.Object.GetInParents<UiCanvas>()?.Root._changed.Count > 0)
+        {
+            RebuildLayout(rect);
+        }
+    }
+
     protected internal override void OnEnabled()
     {
         Object.Loop.Screen.Canvases.Add(this);

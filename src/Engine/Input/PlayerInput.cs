@@ -266,7 +266,7 @@ public sealed class PlayerInput
 
     private void Hover(PointerData pointer)
     {
-        var hit = _press is { IsDragging: true } ? null : HitAt(Position);
+        var hit = HitAt(Position);
         pointer.Hit = hit;
         for (var index = _hovered.Count - 1; index >= 0; index--)
         {
@@ -281,7 +281,8 @@ public sealed class PlayerInput
             }
         }
 
-        for (var one = hit; one != null; one = one.Parent)
+        // What a drag only passes over is not meant.
+        for (var one = _press is { IsDragging: true } ? null : hit; one != null; one = one.Parent)
         {
             if (!_hovered.Contains(one))
             {

@@ -74,6 +74,7 @@ public class PointerTests : IDisposable
     [Fact]
     public void AListIsDraggedByWhatLiesInIt()
     {
+        _stage.Write("item", "<button size=\"300 100\"/>");
         var shown = _stage.Show("""
             <scroll id="view" size="300 200" content="#content">
               <column id="content" anchor="top" fill="x"><button id="first" size="300 100"/><button size="300 100"/><button id="last" size="300 100"/><button size="300 100"/></column>
@@ -99,6 +100,12 @@ public class PointerTests : IDisposable
         Assert.Equal(0, view.NormalizedPosition.Y, 3);
         _stage.Click(Find(shown, "last"));
         Assert.Equal(["last"], _seen);
+
+        // A list that is filled and set to its end in one go.
+        _stage.Library.Create("item", view.Content!.Object);
+        view.NormalizedPosition = Vector2.Zero;
+        _stage.Send();
+        Assert.Equal(0, view.NormalizedPosition.Y, 3);
 
         view.ScrollTo((RectTransform)Find(shown, "first").Transform);
         Run(1);
@@ -193,11 +200,15 @@ public class PointerTests : IDisposable
         var shown = _stage.Show("<row><area id=\"from\" size=\"100 100\"><Parcel/></area><area id=\"to\" size=\"100 100\"/></row>");
         var (from, to) = (CanvasStage.CenterOf(Find(shown, "from")), CanvasStage.CenterOf(Find(shown, "to")));
 
+        var parcel = Find(shown, "from").Get<Parcel>()!;
+
         _stage.Send(CanvasStage.Press(from));
+        _stage.Send(new PointerMoved(from.X + 30, from.Y));
+        Assert.Equal((new Vector2(30, 0), false), (parcel.Way, parcel.WasLeft));
         _stage.Send(new PointerMoved(to.X, to.Y));
         _stage.Send(CanvasStage.Release(to));
 
-        Assert.Equal(to - from, Find(shown, "from").Get<Parcel>()!.Way);
+        Assert.Equal((to - from, true), (parcel.Way, parcel.WasLeft));
     }
 
     [Fact]
@@ -236,9 +247,13 @@ public class PointerTests : IDisposable
         }
     }
 
-    public sealed class Parcel : Component, IDrag
+    public sealed class Parcel : Component, IDrag, IPointerExit
     {
         public Vector2 Way { get; private set; }
+
+        public bool WasLeft { get; private set; }
+
+        public void OnPointerExit(PointerData pointer) => WasLeft = true;
 
         public void OnDrag(PointerData pointer) => Way += pointer.Delta;
     }
