@@ -43,6 +43,8 @@ internal sealed class ComponentCalls
             _made = null;
         }
 
+        // The engine's own parts come first: whoever wakes up beside a camera or a collider finds it at work.
+        made = [.. made.OrderBy(component => component.GetType().Assembly != typeof(Component).Assembly)];
         made.ForEach(component => component.Create());
         made.ForEach(component => component.Refresh());
         return result;

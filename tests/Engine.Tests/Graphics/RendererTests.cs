@@ -66,6 +66,20 @@ public class RendererTests
     }
 
     [Fact]
+    public void WhoeverWakesUpBesideACameraFindsIt()
+    {
+        _loop.Screen.MainCamera!.Object.Destroy();
+        var seeker = SceneObject.Build(() =>
+        {
+            var made = new SceneObject("driver").Add<Seeker>();
+            new SceneObject("camera").Add<Camera>();
+            return made;
+        });
+
+        Assert.Equal("camera", seeker.Found);
+    }
+
+    [Fact]
     public void LightShinesAroundAThingWhileItIsMarked()
     {
         var sprite = Sprite("chest", SKColors.Red);
@@ -149,6 +163,13 @@ public class RendererTests
 
         Assert.Equal(SKColors.Blue, Seen());
         Assert.False(broken.IsEnabled);
+    }
+
+    private sealed class Seeker : Component
+    {
+        public string? Found { get; private set; }
+
+        protected override void OnEnabled() => Found = Object.Loop.Screen.MainCamera?.Object.Name;
     }
 
     private static Picture Plain()
