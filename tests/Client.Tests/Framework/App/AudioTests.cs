@@ -70,6 +70,19 @@ public sealed class AudioTests : IDisposable, IResourceAudio
     }
 
     [Fact]
+    public void APieceThatArrivesTooLateDoesNotReplaceTheNext()
+    {
+        _controller.Play(new(AudioElementType.Music, AudioPriority.Normal, "hall"), loop: true);
+        _controller.Play(new(AudioElementType.Music, AudioPriority.Normal, "stage"), loop: true);
+        _run.Advance(40);
+
+        Deliver("stage", 10);
+        Deliver("hall", 10);
+
+        Assert.Equal("stage", Playing.Single().Clip!.Name);
+    }
+
+    [Fact]
     public void ASoundTakesTheSpeakerOfALessImportantOneWhenAllAreBusy()
     {
         for (var number = 0; number < 30; number++)

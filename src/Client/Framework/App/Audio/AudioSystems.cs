@@ -22,7 +22,7 @@ public abstract class AudioSystemBase : Component
 
     protected abstract AudioSpeaker? GetSpeaker(AudioPriority priority);
 
-    /// <summary>A clip that is still on its way for the same path is called off.</summary>
+    /// <summary>A clip that is still on its way for the same path or speaker is called off: it would take this one's place.</summary>
     protected IDisposable? Play(AudioElement element, bool loop, Action? onStarted)
     {
         if (GetSpeaker(element.Priority) is not { } speaker)
@@ -30,7 +30,7 @@ public abstract class AudioSystemBase : Component
             return null;
         }
 
-        CancelLoading(element.ResourcePath);
+        _dispose.Where(pair => pair.Key == element.ResourcePath || pair.Value.Speaker == speaker).Select(pair => pair.Key).ToList().ForEach(CancelLoading);
         speaker.IsWaiting = true;
         var loading = _resourceStorage.GetAsync(element.ResourcePath).Subscribe(clip =>
         {
