@@ -39,7 +39,7 @@ internal sealed class BundlesGroup : IGroup
             var (fetching, frame) = Play(store, settings, system => Enumerable.Range(0, Count).Select(number => (ResourceLoadData)system.DownloadBundleToDisk(Id(number), 6)));
             figures.Note("plain HttpClient, one after the other", $"{Count / plain:0} MB/s");
             figures.Note("through the scheduler", $"{Count / fetching:0} MB/s");
-            figures.AtLeast("scheduler beside plain HttpClient", plain / fetching, "", 0.9);
+            figures.AtLeast("scheduler beside plain HttpClient", plain / fetching, "times as fast", 0.9);
             figures.AtMost("longest frame while they come", frame, "ms", 16.7);
 
             var (opening, openingFrame) = Play(store, settings, system => Enumerable.Range(0, Count).Select(number => (ResourceLoadData)system.LoadAssetAsyncDisk<SoundClip>(Id(number), 0)));

@@ -13,7 +13,7 @@ public sealed class AssetStore : IAssets, IDisposable
     private readonly string _folder;
     private readonly Action<string> _report;
     private readonly Dictionary<string, Picture> _pictures = [];
-    private readonly List<Puppet> _puppets = [];
+    private readonly Dictionary<string, Puppet> _puppets = [];
     private readonly Dictionary<Type, IAssetKind> _kinds = [];
 
     /// <param name="folder">The <c>content</c> folder beside the program.</param>
@@ -106,7 +106,7 @@ public sealed class AssetStore : IAssets, IDisposable
         Forget(bundle);
     }
 
-    private IEnumerable<PicturePage> Pages() => _pictures.Values.Concat(_puppets.SelectMany(puppet => puppet.Pictures)).SelectMany(picture => picture.Pages).Distinct();
+    private IEnumerable<PicturePage> Pages() => _pictures.Values.Concat(_puppets.Values.SelectMany(puppet => puppet.Pictures)).SelectMany(picture => picture.Pages).Distinct();
 
     private AssetKind<T> Kind<T>() where T : class =>
         _kinds.GetValueOrDefault(typeof(T)) as AssetKind<T> ?? throw new InvalidOperationException($"Nobody taught the assets to load a {typeof(T).Name}");
@@ -125,7 +125,7 @@ public sealed class AssetStore : IAssets, IDisposable
         var puppet = Read($"puppets/{name}.puppet", (file, path) => PuppetFile.Read(file, path, _report));
         if (puppet != null)
         {
-            _puppets.Add(puppet);
+            _puppets[name] = puppet;
         }
 
         return puppet;
