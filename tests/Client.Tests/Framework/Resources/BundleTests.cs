@@ -178,6 +178,12 @@ public sealed class BundleTests : IDisposable
         Stop();
         File.WriteAllText(Path.Combine(CacheFolder, file), "{\"first");
 
+        // Nothing comes through: the game still starts.
+        _line.Spoils = (FaultyLine.Fault.Cut, "");
+        Assert.True(Open().Service.NeedViewDownload.Value);
+        Stop();
+
+        _line.Spoils = default;
         var game = Open();
         Download(game);
         Assert.Equal("bell", Load(game, "bell")?.Name);
