@@ -209,7 +209,7 @@ public sealed class TemplateLibrary
         }
     }
 
-    // A drawn effect needs no file: it is an <any-effect> with its name.
+    // A drawn effect needs no file: it is an <any-effect> with its name, or an <any-shot> when it flies.
     private TemplateFile? MakeEffect(string path, string filePath)
     {
         var name = path[(path.IndexOf('/') + 1)..];
@@ -219,8 +219,11 @@ public sealed class TemplateLibrary
         }
 
         var place = new TemplatePlace(filePath, 1);
-        var position = effect.Spot switch { "top" => "upper", "feet" or "field" => "bottom", _ => "center" };
-        return new TemplateFile(path, new TemplateElement("any-effect", place, [new("name", name, place), new("position", position, place)], []));
+        var called = new TemplateAttribute("name", name, place);
+        var position = effect.Spot switch { "top" => "upper", "hit" => "center", _ => "bottom" };
+        return new TemplateFile(path, effect.Spot == ""
+            ? new TemplateElement("any-shot", place, [called], [])
+            : new TemplateElement("any-effect", place, [called, new TemplateAttribute("position", position, place)], []));
     }
 }
 

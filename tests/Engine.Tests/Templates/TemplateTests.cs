@@ -80,12 +80,14 @@ public class TemplateTests
     {
         using var stage = new CanvasStage(
             ("effects/any-effect", """<effect effect="$name" tag="$position"/>"""),
+            ("effects/any-shot", """<puppet puppet="$name"/>"""),
             ("effects/taunt", """<object/>"""),
             ("kit/ribbon", """<label/>"""));
 
         var heal = stage.Library.Create("fx_Heal")!;
         Assert.True(heal.Get<ParticleSystem>()!.MainDuration > 0.1f);
         Assert.Equal("bottom", heal.Tag);
+        Assert.Equal("gust", stage.Library.Create("gust")!.Get<PuppetRenderer>()!.Puppet!.Shape.Name);
         Assert.Null(stage.Library.Create("taunt")!.Get<ParticleSystem>());
         Assert.False(stage.Library.Has("blade"));
 

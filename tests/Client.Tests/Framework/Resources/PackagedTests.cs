@@ -27,7 +27,7 @@ public sealed class PackagedTests : IDisposable
         Assert.Equal("Inter-Bold", resources.GetSync<Font>("Inter-Bold")!.Name);
         Assert.NotNull(resources.GetSync<Material>("Grey"));
         Assert.NotNull(resources.GetSync<SceneObject>("road"));
-        Assert.Equal("ribbon", resources.GetSync<SceneObject>("ribbon")!.Get<ParticleSystem>()!.Effect!.Shape.Name);
+        Assert.Equal("ribbon", resources.GetSync<SceneObject>("ribbon")!.Get<PuppetRenderer>()!.Puppet!.Shape.Name);
         Assert.Null(resources.GetSync<Picture>(null));
         Assert.DoesNotContain(game.Lines, line => line.Contains("does not exist"));
 
