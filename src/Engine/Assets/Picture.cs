@@ -23,6 +23,11 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
         .Select(piece => SKRect.Create(piece.Drawn.Left - info.Origin.X, piece.Drawn.Top - info.Origin.Y, piece.Drawn.Width, piece.Drawn.Height))
         .Aggregate(SKRect.Union);
 
+    /// <summary>The smallest box in which a picture that can be stretched keeps its corners as they are.</summary>
+    internal SKSize Least => Borders.IsEmpty ? default : new(
+        Borders.Left + Borders.Right + info.Size.Width - info.Pieces[0].Drawn.Width,
+        Borders.Top + Borders.Bottom + info.Size.Height - info.Pieces[0].Drawn.Height);
+
     internal IReadOnlyList<PicturePage> Pages => pages;
 
     /// <summary>Where its pixels are, and how many make a unit; for whoever draws many at once.</summary>
@@ -80,15 +85,19 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
     private void DrawStretched(SKCanvas canvas, SKRect box, SKPaint? paint)
     {
         var (drawn, borders) = (info.Pieces[0].Drawn, info.Borders);
-        var outer = new SKRect(box.Left + drawn.Left, box.Top + drawn.Top, box.Right + drawn.Right - info.Size.Width, box.Bottom + drawn.Bottom - info.Size.Height);
+        // A box smaller than its borders shrinks them evenly, and the shadow with them.
+        var shrink = Math.Min(1, Math.Min(Ratio(box.Width, Least.Width), Ratio(box.Height, Least.Height)));
+        var outer = new SKRect(
+            box.Left + (drawn.Left * shrink),
+            box.Top + (drawn.Top * shrink),
+            box.Right + ((drawn.Right - info.Size.Width) * shrink),
+            box.Bottom + ((drawn.Bottom - info.Size.Height) * shrink));
         if (canvas.QuickReject(outer))
         {
             return;
         }
 
         var (image, cell, density) = Pixels;
-        // A box smaller than its borders shrinks them evenly, so that a nearly empty bar keeps its round ends.
-        var shrink = Math.Min(1, Math.Min(Ratio(outer.Width, borders.Left + borders.Right), Ratio(outer.Height, borders.Top + borders.Bottom)));
         Span<float> fromX = [cell.Left, cell.Left + (borders.Left * density), cell.Right - (borders.Right * density), cell.Right];
         Span<float> fromY = [cell.Top, cell.Top + (borders.Top * density), cell.Bottom - (borders.Bottom * density), cell.Bottom];
         Span<float> toX = [outer.Left, outer.Left + (borders.Left * shrink), outer.Right - (borders.Right * shrink), outer.Right];

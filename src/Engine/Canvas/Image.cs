@@ -153,13 +153,15 @@ public sealed class Image : Graphic, ILayoutSource
 
     private SKRect Filled(SKRect box)
     {
-        var part = Math.Clamp(FillAmount, 0, 1);
+        // A nearly empty bar keeps its round ends.
+        var (least, part) = (Picture?.Least ?? default, Math.Clamp(FillAmount, 0, 1));
+        var (wide, tall) = (Math.Max(box.Width * part, Math.Min(least.Width, box.Width)), Math.Max(box.Height * part, Math.Min(least.Height, box.Height)));
         return FillWay switch
         {
-            FillWay.Right => box with { Right = box.Left + (box.Width * part) },
-            FillWay.Left => box with { Left = box.Right - (box.Width * part) },
-            FillWay.Up => box with { Top = box.Bottom - (box.Height * part) },
-            FillWay.Down => box with { Bottom = box.Top + (box.Height * part) },
+            FillWay.Right => box with { Right = box.Left + wide },
+            FillWay.Left => box with { Left = box.Right - wide },
+            FillWay.Up => box with { Top = box.Bottom - tall },
+            FillWay.Down => box with { Bottom = box.Top + tall },
             _ => box,
         };
     }
