@@ -53,10 +53,15 @@ internal sealed class DataGroup : IGroup
     private static double Measure(string task, string archive)
     {
         var clock = Stopwatch.StartNew();
-        using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["data", task, archive]) { RedirectStandardOutput = true })!;
+        using var process = Process.Start(new ProcessStartInfo("dotnet", [Environment.GetCommandLineArgs()[0], "data", task, archive]) { RedirectStandardOutput = true })!;
         process.StandardOutput.ReadLine();
         var seconds = clock.Elapsed.TotalSeconds;
         process.WaitForExit();
+        if (process.ExitCode != 0)
+        {
+            throw new InvalidOperationException($"'{task}' ended with {process.ExitCode}");
+        }
+
         return seconds;
     }
 
