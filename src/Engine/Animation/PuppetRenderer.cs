@@ -44,15 +44,23 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
 
     public float Time => _figure?.Time ?? 0;
 
-    /// <summary>From the feet to the top, whatever the figure does at the moment.</summary>
+    /// <summary>From the feet to the top, and as far to both sides of the body; a scarf on one side does not move its middle.</summary>
     public override SKRect Bounds
     {
         get
         {
-            var shape = Puppet?.Shape;
-            return shape == null ? SKRect.Empty : new SKRect(shape.Box.Left, shape.Top.Y, shape.Box.Right, Math.Max(shape.Box.Bottom - 40, 0));
+            if (Puppet is not { Shape: var shape })
+            {
+                return SKRect.Empty;
+            }
+
+            var half = Math.Min(shape.Hit.X - shape.Box.Left, shape.Box.Right - shape.Hit.X);
+            return new SKRect(shape.Hit.X - half, shape.Top.Y, shape.Hit.X + half, 0);
         }
     }
+
+    // Leaps and weapons reach beyond the drawn pose.
+    internal override SKRect Extent => Puppet is { Shape.Box: var box } ? SKRect.Inflate(box, box.Width / 4, box.Height / 4) : SKRect.Empty;
 
     /// <summary>Where blows land, in the world.</summary>
     public Vector3 HitPoint => ToWorld(Puppet?.Shape.Hit ?? default);

@@ -126,7 +126,7 @@ internal sealed class CanvasPainter
             var box = component switch
             {
                 Graphic graphic => SKRect.Inflate(SKRect.Create(rect.Width, rect.Height), graphic.Overhang, graphic.Overhang),
-                Drawable drawable => drawable.Bounds,
+                Drawable drawable => drawable.Extent,
                 _ => SKRect.Empty,
             };
             if (!box.IsEmpty)

@@ -19,8 +19,11 @@ public abstract class Drawable : Component
 
     internal Glow? Light { get; set; }
 
-    /// <summary>What it covers around its object's origin, in units, y downwards; used to leave out what no camera sees.</summary>
+    /// <summary>The thing itself around its object's origin, in units, y downwards.</summary>
     public abstract SKRect Bounds { get; }
+
+    /// <summary>All that it may draw on. What no camera sees is left out.</summary>
+    internal virtual SKRect Extent => Bounds;
 
     /// <summary>What it covers in the world, y upwards.</summary>
     public Box WorldBounds

@@ -37,8 +37,7 @@ public sealed class Glow : Component
     /// <summary>Draws the shape of a thing as light, where the thing itself comes next.</summary>
     internal void Draw(SKCanvas canvas, Drawable lit)
     {
-        // Arms and weapons reach beyond the bounds.
-        var room = SKRect.Inflate(lit.Bounds, (lit.Bounds.Width / 4) + (Softness * 4), (lit.Bounds.Height / 4) + (Softness * 4));
+        var room = SKRect.Inflate(lit.Extent, Softness * 4, Softness * 4);
         using var surface = SKSurface.Create(new SKImageInfo((int)(room.Width * PixelsPerUnit) + 1, (int)(room.Height * PixelsPerUnit) + 1));
         surface.Canvas.Scale(PixelsPerUnit);
         surface.Canvas.Translate(-room.Left, -room.Top);

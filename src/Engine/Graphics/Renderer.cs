@@ -132,7 +132,7 @@ public sealed class Renderer(GameLoop loop)
     private void Draw(SKCanvas canvas, Drawable drawable)
     {
         var place = Flat.Upright * Flat.Of(drawable.Transform.WorldMatrix);
-        var bounds = Drawable.Cover(drawable.Bounds, place);
+        var bounds = Drawable.Cover(drawable.Extent, place);
         if (bounds.Min.X > _view.Max.X || bounds.Min.Y > _view.Max.Y || bounds.Max.X < _view.Min.X || bounds.Max.Y < _view.Min.Y)
         {
             return;
