@@ -9,7 +9,7 @@ namespace Server;
 /// <summary>Takes the logs and notes that games send to their developers.</summary>
 internal sealed class LogRequests(string dataFolder, SharedKeys keys)
 {
-    private const int LongestName = 100;
+    private const int LongestName = 60;
 
     private readonly string _folder = Path.Combine(dataFolder, "logs");
 
@@ -46,10 +46,22 @@ internal sealed class LogRequests(string dataFolder, SharedKeys keys)
             throw new BadHttpRequestException("A form is expected");
         }
 
-        var form = await context.Request.ReadFormAsync(context.RequestAborted);
+        var form = await Read(context);
         var fault = IsKnown(form["token"].ToString()) ? await store(form) : "The token is wrong";
         context.Response.StatusCode = fault == null ? StatusCodes.Status200OK : StatusCodes.Status400BadRequest;
         await context.Response.WriteAsync(Json.Write(new Answer { Error = fault, Status = fault == null ? "ok" : "refused" }));
+    }
+
+    private static async Task<IFormCollection> Read(HttpContext context)
+    {
+        try
+        {
+            return await context.Request.ReadFormAsync(context.RequestAborted);
+        }
+        catch (Exception fault) when (fault is InvalidDataException or IOException)
+        {
+            throw new BadHttpRequestException(fault.Message, fault);
+        }
     }
 
     private bool IsKnown(string token) => keys.LogToken.Length > 0

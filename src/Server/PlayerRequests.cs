@@ -48,6 +48,12 @@ internal sealed class PlayerRequests(PlayerStore players, SharedKeys keys)
 
     private static async Task Reply(HttpContext context, Func<PlayerRequest, Answer> answer)
     {
+        // A web page that the player has open could otherwise write here, too.
+        if (!context.Request.HasJsonContentType())
+        {
+            throw new BadHttpRequestException("JSON is expected");
+        }
+
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
         var request = Json.Read<PlayerRequest>(body.ToArray()) ?? throw new FormatException("The request is empty");

@@ -31,8 +31,6 @@ internal sealed class PlayerStore : IDisposable
 
     public string? FindSecret(string id) => Run("SELECT secret FROM accounts WHERE id = $0", id) as string;
 
-    public string? FindState(string id) => Run("SELECT state FROM accounts WHERE id = $0", id) as string;
-
     public void Save(string id, string state) => Run("UPDATE accounts SET state = $1, saved = CURRENT_TIMESTAMP WHERE id = $0", id, state);
 
     public void AddError(string? player, string message, string? stack) => Run("INSERT INTO errors (player, message, stack) VALUES ($0, $1, $2)", player, message, stack);

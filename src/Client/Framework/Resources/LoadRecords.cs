@@ -31,9 +31,6 @@ public abstract class ResourceLoadData : IWaitToken
 
     public bool HasError => State == ResourceLoadState.Error;
 
-    /// <summary>Is told whether the load has succeeded.</summary>
-    internal Action<bool>? Finished { get; set; }
-
     public void InvokeProgress(float value) => Progress?.Invoke(value);
 
     public void Succeed() => Finish(ResourceLoadState.Finished);
@@ -44,11 +41,19 @@ public abstract class ResourceLoadData : IWaitToken
         Finish(ResourceLoadState.Error);
     }
 
+    /// <summary>For those who give nothing instead.</summary>
+    internal void ReportError()
+    {
+        if (Error != null)
+        {
+            EngineLog.Error($"{Error.Message}\n {Error.StackTrace}");
+        }
+    }
+
     private void Finish(ResourceLoadState state)
     {
         State = state;
         KeepWaiting = false;
-        Finished?.Invoke(state == ResourceLoadState.Finished);
     }
 }
 

@@ -56,6 +56,7 @@ public abstract class OrvanObjectProvider<T>(IResourceSystem? processor, Resourc
 
     public void UnloadResource(string id)
     {
+        id = AssetOf(id);
         _cachedObjects.Remove(id);
         if (_bundleResources.TryGetValue(id, out var bundleId) && _cachedBundles.TryGetValue(bundleId, out var bundle)
             && bundle.Resources.Remove(id) && bundle.Resources.Count == 0)
@@ -107,7 +108,7 @@ public abstract class OrvanObjectProvider<T>(IResourceSystem? processor, Resourc
 
         if (record.HasError)
         {
-            EngineLog.Error($"{record.Error!.Message}\n {record.Error.StackTrace}");
+            record.ReportError();
             callback(null);
             yield break;
         }

@@ -61,7 +61,7 @@ namespace Systems.Resource.Core.Remote
 
         public static string Md5Hash(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.ASCII.GetBytes(text)));
 
-        public string GetFileName(string url, bool hashed) => Path.Combine(_cachePath, hashed ? Md5Hash(url) : url[(url.LastIndexOf('/') + 1)..]);
+        public string GetFileName(string url, bool hashed) => Path.Combine(_cachePath, hashed ? Md5Hash(url) : Path.GetFileName(url));
 
         public bool TryGetCachedFile(string name, string url, bool hashed, out string? filePath) =>
             _cachedMap.TryGetValue(name, out filePath) && filePath == GetFileName(url, hashed);

@@ -87,7 +87,21 @@ namespace Systems.Resource.Core.Remote
         }
 
         public void LoadAssetFromDiskAsync<T>(ILoadAssetData data, Action<T?, Bundle?> callback)
-            where T : class => OpenBundle(data, bundle => callback(PackagedContent.Find<T>(data.AssetName), bundle));
+            where T : class => OpenBundle(data, bundle =>
+            {
+                T? asset;
+                try
+                {
+                    asset = PackagedContent.Find<T>(data.AssetName);
+                }
+                catch (Exception fault)
+                {
+                    data.Fail(ErrorCreator.CreateError(ResourceSystemType.Disk, ResourceLibErrorCode.LoadAssetAsync, "No Loading file loadedAsset == null, id = " + data.Data.Id, fault.ToString()));
+                    return;
+                }
+
+                callback(asset, bundle);
+            });
 
         public T? LoadAssetFromDiskSync<T>(ILoadAssetData data)
             where T : class
@@ -130,14 +144,14 @@ namespace Systems.Resource.Core.Remote
                 bundle =>
                 {
                     _currentLoads.Remove(id);
-                    var scene = GameLoop.Current.Scenes.Load(data.SceneName, data.IsAdditive);
+                    var fault = OpenScene(data);
                     Assets.Bundles.Close(bundle, withObjects: false);
                     var wrapper = new SceneWrapper(data.SceneName, data.IsAdditive ? UnloadScene : null);
                     foreach (var (one, answer) in waiting)
                     {
-                        if (scene == null)
+                        if (fault != null)
                         {
-                            Fail(one, new IOException($"The bundle {id} has no scene '{data.SceneName}'"));
+                            Fail(one, fault);
                         }
                         else
                         {
@@ -174,6 +188,21 @@ namespace Systems.Resource.Core.Remote
 
             _diskRequests.Clear();
             DelayedDispose.Clear();
+        }
+
+        /// <summary>Gives what is wrong with it, if anything.</summary>
+        private static Exception? OpenScene(ILoadSceneData data)
+        {
+            try
+            {
+                return GameLoop.Current.Scenes.Load(data.SceneName, data.IsAdditive) == null
+                    ? new IOException($"The bundle {data.Data.Id} has no scene '{data.SceneName}'")
+                    : null;
+            }
+            catch (Exception fault)
+            {
+                return fault;
+            }
         }
 
         /// <summary>Forgets the damaged file, so that it is fetched again.</summary>

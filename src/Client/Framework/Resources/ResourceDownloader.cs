@@ -140,7 +140,7 @@ public sealed class ResourceDownloader(string basePath, double patienceSeconds =
                 // Or nobody wants it any more, and nobody will hear of this.
                 Fault = $"The server has sent nothing for {_patience.TotalSeconds} s";
             }
-            catch (Exception fault) when (fault is IOException or HttpRequestException or UriFormatException or InvalidOperationException or UnauthorizedAccessException)
+            catch (Exception fault)
             {
                 Fault = fault.Message;
             }

@@ -1,3 +1,4 @@
+using Base;
 using Client.Framework.Resources;
 using Engine.Assets;
 using Engine.Loop;
@@ -45,7 +46,7 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
         else if (settings.LoadResource == LoadResourceType.Cdn)
         {
             basePath = settings.BasePath;
-            var record = system.LoadFileAsyncDisk<BundleInfo[]>(data, 0);
+            var record = system.LoadFileAsyncDisk<BundleInfo[]>(data, 0, new ManifestReader());
             yield return Wait.For(record);
             if (record.HasError)
             {
@@ -196,6 +197,15 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
 
     public void UnloadResource<T>(string id, T resource)
         where T : class => throw new NotImplementedException();
+
+    /// <summary>Refuses one that is of no use, so that it is fetched again.</summary>
+    private sealed class ManifestReader : IFilePostProcessor
+    {
+        public T ProcessLoadFile<T>(string? id, byte[] bytes)
+            where T : class => Json.Read<T>(bytes) is BundleInfo[] bundles && Array.TrueForAll(bundles, bundle => bundle is { Id: not null, Url: not null, Resources: not null })
+                ? (T)(object)bundles
+                : throw new FormatException($"{id} names no bundles");
+    }
 
     internal static string Missing<T>(string name) => $"Resource id = {name} type = {typeof(T).Name} does not exist";
 

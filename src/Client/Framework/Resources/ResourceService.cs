@@ -23,7 +23,7 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
     private bool _needed;
     private bool _startDownload;
     private bool _isDone;
-    private ResourceInfoData _contentData;
+    private string _contentVersion = "";
 
     public ResourceLogic Downloader { get; private set; } = null!;
 
@@ -34,6 +34,8 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
     public IObservableValue<long> CompleteSize => _completeSize;
 
     public long DownloadSize => facade.DownloadSize;
+
+    private ResourceInfoData ContentData => new("content_" + _contentVersion, $"{settings.ResourcesPath}/manifests/content_{_contentVersion}.json", 0, null);
 
     private ResourceInfoData VersionData => new("version", $"{settings.ResourcesPath}/version_{settings.Version}.json", 0, null);
 
@@ -46,7 +48,7 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
         {
             yield return Wait.For(ReadVersion());
             // What is not here yet is fetched when somebody needs it.
-            if (!facade.Storage.IsCachedFile(_contentData))
+            if (!facade.Storage.IsCachedFile(ContentData))
             {
                 yield break;
             }
@@ -93,7 +95,7 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
     {
         LogUtility.Info("Start InitBundleStorage ", LogSystemType.SystemResources);
         IError? fault = null;
-        yield return Wait.For(facade.InitBundleStorage(_contentData, (isIncomplete, error) =>
+        yield return Wait.For(facade.InitBundleStorage(ContentData, (isIncomplete, error) =>
         {
             _needViewDownload.Value = isIncomplete || error != null;
             fault = error;
@@ -105,6 +107,8 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
         }
 
         _storageInited = true;
+        // Not before: without a server, what is here must be found.
+        GameLoop.Current.Preferences.SetText(LastContent, _contentVersion);
         IsSendSession = _needViewDownload.Value;
         LogUtility.Info($"NeedViewDownload = {_needViewDownload.Value}", LogSystemType.SystemResources);
         LogUtility.Info("Finish InitBundleStorage", LogSystemType.SystemResources);
@@ -171,14 +175,13 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
 
     private IEnumerator<Wait?> ReadVersion()
     {
-        var preferences = GameLoop.Current.Preferences;
         var record = facade.System.LoadFileAsyncMem<Dictionary<string, string>>(VersionData, 0);
         yield return Wait.For(record);
         _isVersionRead = !record.HasError;
         if (record.HasError)
         {
             LogUtility.Warning($"Nobody tells which content is the newest, the game goes on with the last one: {record.Error!.Message}", LogSystemType.SystemResources);
-            SetContent(preferences.GetText(LastContent));
+            SetContent(GameLoop.Current.Preferences.GetText(LastContent));
             yield break;
         }
 
@@ -188,14 +191,12 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
         }
 
         SetContent(version ?? "");
-        preferences.SetText(LastContent, version ?? "");
     }
 
     private void SetContent(string version)
     {
-        var content = new ResourceInfoData("content_" + version, $"{settings.ResourcesPath}/manifests/content_{version}.json", 0, null);
-        _storageInited &= content == _contentData;
-        _contentData = content;
+        _storageInited &= version == _contentVersion;
+        _contentVersion = version;
     }
 
     private IEnumerator<Wait?> Download()

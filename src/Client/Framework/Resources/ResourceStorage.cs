@@ -11,8 +11,6 @@ public sealed class ResourceStorage(ICacheProvider provider, IBundleSettings con
     private readonly Dictionary<string, BundleInfo> _map = [];
     private BundleInfo[]? _bundleInfoRaw;
 
-    private BundleInfo[] Bundles => _bundleInfoRaw ?? throw new InvalidOperationException("no init bundle storage");
-
     public void Init(BundleInfo[] manifestData, BundleInfo[] embededManifest, string basePath)
     {
         _resourceMap.Clear();
@@ -39,7 +37,7 @@ public sealed class ResourceStorage(ICacheProvider provider, IBundleSettings con
 
     public static string GetVersionedUrl(BundleInfo bundle) => bundle.Url!.Replace(Extension, $".{bundle.Version}{Extension}");
 
-    public IEnumerable<BundleInfo> GetAllBundleInfo() => Bundles;
+    public IEnumerable<BundleInfo> GetAllBundleInfo() => Known(_bundleInfoRaw);
 
     public BundleInfo? GetBundleInfo(string id) => Known(_map).GetValueOrDefault(id);
 
@@ -75,7 +73,8 @@ public sealed class ResourceStorage(ICacheProvider provider, IBundleSettings con
         GameLoop.Current.Assets.Bundles.CloseAll();
     }
 
-    private Dictionary<string, BundleInfo> Known(Dictionary<string, BundleInfo> map) => Bundles.Length > 0 ? map : [];
+    private T Known<T>(T? bundles)
+        where T : class => _bundleInfoRaw != null ? bundles! : throw new InvalidOperationException("no init bundle storage");
 
     /// <summary>What came with the game in the same version is not fetched.</summary>
     private static BundleInfo[] PatchBundleManifest(BundleInfo[] manifest, BundleInfo[] embededManifest)

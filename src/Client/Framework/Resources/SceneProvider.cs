@@ -62,6 +62,7 @@ public sealed class SceneProvider(IResourceSystem system) : ILoadedResourceProvi
 
         var record = system.LoadSceneAsyncDisk(name, isAdditive: true, 0);
         yield return Wait.For(record);
+        record.ReportError();
         callback(record.Scene);
     }
 

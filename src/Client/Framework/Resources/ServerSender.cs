@@ -97,7 +97,7 @@ public sealed partial class ServerSender(ISerializator serializator, ICoroutineP
         {
             return ("", $"No answer for {Timeout.TotalSeconds} s");
         }
-        catch (Exception fault) when (fault is IOException or HttpRequestException or UriFormatException or InvalidOperationException)
+        catch (Exception fault)
         {
             return ("", fault.Message);
         }

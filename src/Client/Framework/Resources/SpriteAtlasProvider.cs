@@ -100,6 +100,7 @@ public sealed class SpriteAtlasProvider(IResourceSystem processor, IReadOnlyList
             yield return Wait.For(record);
         }
 
+        record.ReportError();
         if (record.Resource is { } atlas && isLazyCashed)
         {
             foreach (var (name, _) in _mapAtlases.Where(entry => entry.Value == atlasName))

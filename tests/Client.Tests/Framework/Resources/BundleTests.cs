@@ -149,6 +149,10 @@ public sealed class BundleTests : IDisposable
         var online = Open();
         Download(online);
         Stop();
+        // Newer content that was announced, but not fetched, takes nothing away.
+        _content.Publish("8");
+        Open();
+        Stop();
         _line.Dispose();
 
         Assert.Equal("bell", Load(Open(address), "bell")?.Name);
@@ -170,13 +174,14 @@ public sealed class BundleTests : IDisposable
     }
 
     [Theory]
-    [InlineData("CacheMap.json")]
-    [InlineData("content_7.json")]
-    public void ADamagedFileOfTheCacheIsFetchedAgain(string file)
+    [InlineData("CacheMap.json", "{\"first")]
+    [InlineData("content_7.json", "{\"first")]
+    [InlineData("content_7.json", "[{\"Ie\":\"first\"}]")]
+    public void ADamagedFileOfTheCacheIsFetchedAgain(string file, string rest)
     {
         Download(Open());
         Stop();
-        File.WriteAllText(Path.Combine(CacheFolder, file), "{\"first");
+        File.WriteAllText(Path.Combine(CacheFolder, file), rest);
 
         // Nothing comes through: the game still starts.
         _line.Spoils = (FaultyLine.Fault.Cut, "");
@@ -204,6 +209,22 @@ public sealed class BundleTests : IDisposable
         PlayUntil(() => !record.KeepWaiting);
         Assert.Equal(153711, record.Error!.Code);
         Assert.Equal("bell", Load(game, "bell")?.Name);
+    }
+
+    [Fact]
+    public void WhatABundleCannotGiveLeavesNobodyWaiting()
+    {
+        _content.Add("zivevur01", 1, [], ["pier"]);
+        _content.Publish("8");
+        var game = Open();
+        Download(game);
+        _run.Loop.Scenes.Fill = _ => throw new InvalidOperationException("soot");
+        ((AssetStore)_run.Loop.Assets).Add<SoundClip>(_ => throw new InvalidOperationException("soot"), SoundClip.Silence);
+
+        var scene = game.Facade.System.LoadSceneAsyncDisk("pier", true, 0);
+        var sound = game.Facade.System.LoadAssetAsyncDisk<SoundClip>("bell", 0);
+        PlayUntil(() => !scene.KeepWaiting && !sound.KeepWaiting);
+        Assert.Equal((153711, 152706), (scene.Error!.Code, sound.Error!.Code));
     }
 
     [Fact]

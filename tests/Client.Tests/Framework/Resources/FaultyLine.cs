@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -8,6 +9,7 @@ namespace Client.Tests.Framework.Resources;
 internal sealed class FaultyLine : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly ConcurrentBag<TcpClient> _games = [];
     private readonly int _serverPort;
 
     public FaultyLine(int serverPort)
@@ -36,13 +38,21 @@ internal sealed class FaultyLine : IDisposable
 
     public List<string> Asked { get; } = [];
 
-    public void Dispose() => _listener.Dispose();
+    public void Dispose()
+    {
+        _listener.Dispose();
+        foreach (var game in _games)
+        {
+            game.Dispose();
+        }
+    }
 
     private async Task Listen()
     {
         while (true)
         {
             var game = await _listener.AcceptTcpClientAsync();
+            _games.Add(game);
             _ = Carry(game);
         }
     }
@@ -89,7 +99,7 @@ internal sealed class FaultyLine : IDisposable
             });
             await Task.WhenAny(asking, answering);
         }
-        catch (Exception fault) when (fault is SocketException or IOException)
+        catch (Exception fault) when (fault is SocketException or IOException or ObjectDisposedException or InvalidOperationException)
         {
             // Whoever waits learns it by the end of the connection.
         }

@@ -1,9 +1,10 @@
 using System.Diagnostics;
 using System.Net;
-using System.Text;
+using System.Net.Http.Headers;
 using Client.Framework.Resources;
 using Client.Startup;
 using Client.Tests.Framework.App;
+using Microsoft.Data.Sqlite;
 using Server;
 using Server.Protocol;
 
@@ -55,6 +56,8 @@ public sealed class ServerTests : IDisposable, ISenderSettings
         Assert.Equal("refused", Save(account.Id!, other.Secret!, "{}"));
         Assert.Equal("refused", Save("'; DROP TABLE accounts", account.Secret!, "{}"));
         Assert.Equal("ok", Save(other.Id!, other.Secret!, "{}"));
+        Assert.Equal("ok", Save(account.Id!, account.Secret!, ""));
+        Assert.Equal("""{"level":3}""", ReadState(account.Id!));
     }
 
     [Fact]
@@ -66,14 +69,17 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     }
 
     [Theory]
-    [InlineData("user.php", "{\"Action\":", 400)]
-    [InlineData("user.php", "", 400)]
-    [InlineData("user.php", "{\"Action\":\"delete\"}", 200)]
-    [InlineData("files.upload", "token=letter", 400)]
-    public async Task BadInputGetsAClearError(string path, string body, int status)
+    [InlineData("user.php", "application/json", "{\"Action\":", 400)]
+    [InlineData("user.php", "application/json", "", 400)]
+    [InlineData("user.php", "application/json", "{\"Action\":\"delete\"}", 200)]
+    [InlineData("user.php", "text/plain", "{\"Action\":\"create\"}", 400)]
+    [InlineData("files.upload", "application/json", "token=letter", 400)]
+    [InlineData("files.upload", "multipart/form-data", "token=letter", 400)]
+    [InlineData("files.upload", "multipart/form-data; boundary=x", "--x\r\nContent-Disposition: form-data; name=token\r\n\r\nlet", 400)]
+    public async Task BadInputGetsAClearError(string path, string type, string body, int status)
     {
         using var client = new HttpClient();
-        var answer = await client.PostAsync(ApiUrl + "/" + path, new StringContent(body, Encoding.UTF8, "application/json"), TestContext.Current.CancellationToken);
+        var answer = await client.PostAsync(ApiUrl + "/" + path, new StringContent(body, MediaTypeHeaderValue.Parse(type)), TestContext.Current.CancellationToken);
         Assert.Equal((HttpStatusCode)status, answer.StatusCode);
         Assert.Matches("\"Error\":\"[^\"]{10,}", await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
     }
@@ -84,7 +90,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     public async Task LogsAreTakenFromThoseWhoKnowTheToken(string token, int files)
     {
         using var client = new HttpClient();
-        using var form = new MultipartFormDataContent { { new StringContent(token), "token" }, { new ByteArrayContent([1, 2, 3]), "file", "../../log" } };
+        using var form = new MultipartFormDataContent { { new StringContent(token), "token" }, { new ByteArrayContent([1, 2, 3]), "file", "../../" + new string('灯', 200) } };
         await client.PostAsync(ApiUrl + "/files.upload", form, TestContext.Current.CancellationToken);
         var logs = Path.Combine(_folder, "logs");
         Assert.Equal(files, Directory.Exists(logs) ? Directory.GetFiles(logs).Length : 0);
@@ -101,10 +107,12 @@ public sealed class ServerTests : IDisposable, ISenderSettings
         Assert.Equal(HttpStatusCode.NotFound, (await client.GetAsync(_server.Address + path, TestContext.Current.CancellationToken)).StatusCode);
     }
 
-    [Fact]
-    public void AMessageThatNobodyTakesIsReportedOnceAndSaysHowOftenItWasTried()
+    [Theory]
+    [InlineData("http://127.0.0.1:1/")]
+    [InlineData("nowhere://127.0.0.1/")]
+    public void AMessageThatNobodyTakesIsReportedOnceAndSaysHowOftenItWasTried(string address)
     {
-        StopServer();
+        ApiUrl = address;
         var waiting = Send(new RegisterMessageRequest());
 
         Assert.True(waiting.HasError);
@@ -129,6 +137,15 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     private LocalServer Start() => LocalServer.StartAsync(new ServerOptions { DataFolder = _folder, ContentFolder = _content.Folder, Version = "1.4.2" }).Result;
 
     private string? Save(string id, string secret, string state) => Send(SyncMessageRequest.Create(id, secret, Salt, state)).Responce!.Status;
+
+    private object? ReadState(string id)
+    {
+        using var database = new SqliteConnection($"Data Source={Path.Combine(_folder, "players.db")};Pooling=False");
+        database.Open();
+        using var command = database.CreateCommand();
+        command.CommandText = "SELECT state FROM accounts WHERE id = " + id;
+        return command.ExecuteScalar();
+    }
 
     private ProtocolWaiting<T> Send<T>(IWebRequest<T> message)
         where T : class, IWebResponce
