@@ -43,11 +43,24 @@ internal sealed class ComponentCalls
             _made = null;
         }
 
-        // The engine's own parts come first: whoever wakes up beside a camera or a collider finds it at work.
-        made = [.. made.OrderBy(component => component.GetType().Assembly != typeof(Component).Assembly)];
-        made.ForEach(component => component.Create());
-        made.ForEach(component => component.Refresh());
+        InOrder(made, isWaking: true, static component => component.Create());
+        InOrder(made, isWaking: true, static component => component.Refresh());
         return result;
+    }
+
+    /// <summary>The engine's own parts wake up first and fall asleep last: whoever stands beside a camera finds it at work.</summary>
+    public static void InOrder(List<Component> components, bool isWaking, Action<Component> tell)
+    {
+        Tell(isWaking);
+        Tell(!isWaking);
+
+        void Tell(bool ofEngine) => components.ForEach(component =>
+        {
+            if (component.GetType().Assembly == typeof(Component).Assembly == ofEngine)
+            {
+                tell(component);
+            }
+        });
     }
 
     public void Add(Component component)

@@ -290,30 +290,23 @@ public sealed class SceneObject
 
     private void RefreshActivity()
     {
+        var changed = new List<Component>();
         var isActive = _isActive && !IsDestroyed && (Parent?.IsActiveInHierarchy ?? true);
+        SetActivity(isActive, changed);
+        ComponentCalls.InOrder(changed, isActive, static component => component.Refresh());
+    }
+
+    // All below have changed before anybody is told.
+    private void SetActivity(bool isActive, List<Component> changed)
+    {
         if (isActive == IsActiveInHierarchy)
         {
             return;
         }
 
         IsActiveInHierarchy = isActive;
-        ForEach(_components, static component => component.Refresh());
-        ForEach(_children, static child => child.RefreshActivity());
-    }
-
-    // The callbacks may change the list. Telling somebody twice does nothing, so we begin again then.
-    private static void ForEach<T>(List<T> list, Action<T> tell)
-        where T : class
-    {
-        for (var index = 0; index < list.Count; index++)
-        {
-            var one = list[index];
-            tell(one);
-            if (index >= list.Count || list[index] != one)
-            {
-                index = -1;
-            }
-        }
+        changed.AddRange(_components);
+        _children.ForEach(child => child.SetActivity(isActive && child._isActive, changed));
     }
 
     private void Collect(List<SceneObject> all)

@@ -72,10 +72,16 @@ public class RendererTests
         var seeker = SceneObject.Build(() =>
         {
             var made = new SceneObject("driver").Add<Seeker>();
-            new SceneObject("camera").Add<Camera>();
+            new SceneObject("camera", made.Object).Add<Camera>();
             return made;
         });
+        Assert.Equal("camera", seeker.Found);
 
+        // Also when all of it is hidden and shown again.
+        seeker.Object.SetActive(false);
+        Assert.Equal("camera", seeker.Lost);
+        seeker.Found = null;
+        seeker.Object.SetActive(true);
         Assert.Equal("camera", seeker.Found);
     }
 
@@ -167,9 +173,13 @@ public class RendererTests
 
     private sealed class Seeker : Component
     {
-        public string? Found { get; private set; }
+        public string? Found { get; set; }
+
+        public string? Lost { get; private set; }
 
         protected override void OnEnabled() => Found = Object.Loop.Screen.MainCamera?.Object.Name;
+
+        protected override void OnDisabled() => Lost = Object.Loop.Screen.MainCamera?.Object.Name;
     }
 
     private static Picture Plain()
