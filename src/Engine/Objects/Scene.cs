@@ -42,9 +42,10 @@ public sealed class Scene(string name)
 
     internal void Clear()
     {
+        // Whoever leads a scene stands at its top and ends it while the rest still lives.
         while (List.Count > 0)
         {
-            List[^1].Destroy();
+            List[0].Destroy();
         }
     }
 }
