@@ -33,9 +33,16 @@ public sealed class Account(PreferenceStore preferences)
 
     public void Store(string id, string secret)
     {
-        preferences.SetText("id", id);
-        preferences.SetText("secret", Mark + Encrypt(secret));
-        preferences.Flush();
+        try
+        {
+            preferences.SetText("secret", Mark + Encrypt(secret));
+            preferences.SetText("id", id);
+            preferences.Flush();
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Warning($"The account cannot be kept, the next start opens another: {fault.Message}");
+        }
     }
 
     private string Encrypt(string secret)

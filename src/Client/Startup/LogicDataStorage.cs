@@ -87,7 +87,14 @@ public sealed class LogicDataStorage : ILogicStorage
             var fetched = FetchedArchives;
             fetched.SetTime(data.Locale, null);
             FetchedArchives = fetched;
-            SafeFile.Write(_settings.PathZip, data.Packaged);
+            try
+            {
+                SafeFile.Write(_settings.PathZip, data.Packaged);
+            }
+            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+            {
+                LogUtility.Warning($"The design data cannot be copied, and are used from where they lie: {fault.Message}", LogSystemType.SystemInit);
+            }
         }
     }
 

@@ -95,6 +95,17 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void AGameThatCannotSaveStartsAllTheSame()
+    {
+        var file = Path.Combine(_folder, "file");
+        File.WriteAllText(file, "no folder can be made below it");
+
+        using var game = new TestGame(Path.Combine(file, "game"), _network).Start();
+
+        Assert.DoesNotContain(game.Log, entry => entry.Level == LogLevel.Exception);
+    }
+
+    [Fact]
     public void TheStateIsUploadedWithItsSignature()
     {
         Assert.Equal("8f5aa8fc55ee818ecb80fb353dad14ba", SyncMessageRequest.Create("1001", "k7Qz", "0123456789abcdef0123456789abcdef", """{"level":3}""").MD5Secret);

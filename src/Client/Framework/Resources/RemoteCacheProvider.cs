@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Engine.Loop;
+using Engine.Storage;
 using Systems.Common;
 using Systems.Contracts;
 
@@ -41,7 +42,7 @@ namespace Systems.Resource.Core.Remote
             if (!Directory.Exists(cachePath))
             {
                 LogHandler.Log("Create cache path " + cachePath, LogPriority.Info, LogSystemType.Default);
-                Directory.CreateDirectory(cachePath);
+                CreateFolder(cachePath);
             }
 
             DeleteRests();
@@ -55,7 +56,7 @@ namespace Systems.Resource.Core.Remote
         /// <summary>A place for a file that is still coming.</summary>
         public static string CreateTempPath()
         {
-            Directory.CreateDirectory(TempFolder);
+            CreateFolder(TempFolder);
             return Path.Combine(TempFolder, Guid.NewGuid().ToString());
         }
 
@@ -92,6 +93,19 @@ namespace Systems.Resource.Core.Remote
 
         public void Dispose() => _writing.Wait();
 
+        // Without it each download fails by itself, and the game goes on.
+        private static void CreateFolder(string path)
+        {
+            try
+            {
+                Directory.CreateDirectory(path);
+            }
+            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+            {
+                LogHandler.Log($"Nothing can be kept in {path}: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
+            }
+        }
+
         // Of downloads during which the game was killed.
         private static void DeleteRests()
         {
@@ -102,7 +116,7 @@ namespace Systems.Resource.Core.Remote
                     Directory.Delete(TempFolder, recursive: true);
                 }
             }
-            catch (IOException fault)
+            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
             {
                 LogHandler.Log($"{TempFolder} cannot be emptied: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
             }
@@ -114,7 +128,7 @@ namespace Systems.Resource.Core.Remote
             {
                 return File.Exists(CacheMapFilePath) ? _serializator.Deserialize<Dictionary<string, string>>(File.ReadAllText(CacheMapFilePath)) ?? [] : [];
             }
-            catch (Exception fault) when (fault is FormatException or IOException)
+            catch (Exception fault) when (fault is FormatException or IOException or UnauthorizedAccessException)
             {
                 LogHandler.Log($"{CacheMapFilePath} cannot be read, everything is fetched again: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
                 return [];
@@ -138,9 +152,7 @@ namespace Systems.Resource.Core.Remote
 
             try
             {
-                // Swapped, so that there is never half of it.
-                File.WriteAllText(CacheMapFilePath + ".new", map);
-                File.Move(CacheMapFilePath + ".new", CacheMapFilePath, overwrite: true);
+                SafeFile.Write(CacheMapFilePath, Encoding.UTF8.GetBytes(map));
             }
             catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
             {

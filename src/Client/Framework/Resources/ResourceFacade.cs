@@ -99,6 +99,9 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
         // All at once, as each is read on another thread. After that, their things are at hand.
         var opening = bundles.Select(bundle => system.OpenBundle(bundle.Id!, 0)).ToList();
         yield return Wait.Until(() => opening.TrueForAll(record => !record.KeepWaiting));
+        // A damaged file has left the cache by now, so this fetches it.
+        opening = [.. opening.Select((record, index) => record.HasError ? system.OpenBundle(bundles[index].Id!, 0) : record)];
+        yield return Wait.Until(() => opening.TrueForAll(record => !record.KeepWaiting));
         foreach (var record in opening.Where(record => record.HasError))
         {
             LogUtility.Warning($"A bundle could not be opened: {record.Error!.Message}", LogSystemType.SystemResources);

@@ -209,6 +209,8 @@ public sealed class BundleTests : IDisposable
         PlayUntil(() => !record.KeepWaiting);
         Assert.Equal(153711, record.Error!.Code);
         Assert.Equal("bell", Load(game, "bell")?.Name);
+        PlayUntil(game.Service.CacheBundles(needed: false, null));
+        Assert.True(_run.Loop.Assets.Has<SoundClip>("rain"));
     }
 
     [Fact]
