@@ -23,6 +23,14 @@ public sealed class Template
         return SceneObject.Build(() => new TemplateBuilder(_library).Build(_element, frame, parent));
     }
 
+    /// <summary>Makes a new object at the top of the scene, in the place where the element stands: a shot that leaves its archer.</summary>
+    public SceneObject CreateApart()
+    {
+        var made = Create(Parent);
+        made.SetParent(null);
+        return made;
+    }
+
     /// <summary>Makes a new object and gives its first component that is a T.</summary>
     public T Create<T>(SceneObject? parent = null)
         where T : class =>

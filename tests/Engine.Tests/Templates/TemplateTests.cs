@@ -76,6 +76,20 @@ public class TemplateTests
     }
 
     [Fact]
+    public void AShotBeginsWhereItsArcherHoldsIt()
+    {
+        using var stage = new CanvasStage(("archer", """
+            <object at="100 50" turn="0 180 0"><View row="#arrow"/><object id="arrow" template="yes" at="20 30"/></object>
+            """));
+
+        var arrow = stage.Library.Create("archer")!.Get<View>()!.Row.CreateApart();
+
+        Assert.Null(arrow.Parent);
+        Assert.Equal(new Vector2(80, 80), new Vector2(MathF.Round(arrow.Transform.Position.X), arrow.Transform.Position.Y));
+        Assert.Equal(180, arrow.Transform.EulerAngles.Y, 0.01f);
+    }
+
+    [Fact]
     public void DrawnEffectsNeedNoFile()
     {
         using var stage = new CanvasStage(
