@@ -102,7 +102,8 @@ public sealed class AdaptiveRequestManager : IDisposable
 
             foreach (var intent in _current.ToArray())
             {
-                intent.ReportProgress();
+                // Whoever listens must not end all downloads.
+                EngineLog.Guard(intent.ReportProgress);
             }
 
             yield return Wait.EndOfFrame;

@@ -145,7 +145,8 @@ public sealed class ResourceDownloader(string basePath, double patienceSeconds =
                 Fault = fault.Message;
             }
 
-            if (Fault != null && target is FileStream file)
+            // A reload may have emptied the folder already.
+            if (Fault != null && target is FileStream file && File.Exists(file.Name))
             {
                 File.Delete(file.Name);
             }
