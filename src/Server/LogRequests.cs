@@ -9,6 +9,7 @@ namespace Server;
 /// <summary>Takes the logs and notes that games send to their developers.</summary>
 internal sealed class LogRequests(string dataFolder, SharedKeys keys)
 {
+    // In letters of up to three bytes each; the whole name of a file may have 255.
     private const int LongestName = 60;
 
     private readonly string _folder = Path.Combine(dataFolder, "logs");

@@ -35,8 +35,10 @@ public sealed class Account(PreferenceStore preferences)
     {
         try
         {
-            preferences.SetText("secret", Mark + Encrypt(secret));
+            var kept = Mark + Encrypt(secret);
+            // The secret last: it alone tells that there is an account.
             preferences.SetText("id", id);
+            preferences.SetText("secret", kept);
             preferences.Flush();
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
