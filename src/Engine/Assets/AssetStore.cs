@@ -25,7 +25,7 @@ public sealed class AssetStore : IAssets, IDisposable
         Add(_pictures.GetValueOrDefault, Placeholder.Picture);
         Add(LoadFont, name => new Font(name, AnyTypeface()));
         Add(LoadPuppet, name => new Puppet(PuppetShape.Missing(name), [Placeholder.Picture(name)], new ClipReader().Read("clip idle 1 loop").Clips));
-        Add(LoadPlace, name => new Place(name, [0], 0, []));
+        Add(LoadPlace, name => new Place(name, 0, []));
         Add(LoadClips, name => new ClipBook(name, new Dictionary<string, Clip>()));
         Add(name => Read($"sounds/{name}.sound", (file, _) => SoundFile.Read(file, name)), SoundClip.Silence);
         Add(LoadAtlas, name => new SpriteAtlas(name, new Dictionary<string, Picture>()));

@@ -1,16 +1,12 @@
 namespace Engine.Assets;
 
-/// <summary>The rooms of a stage side by side, in layers that move apart when the view travels.</summary>
-/// <param name="Rooms">Where each room begins, from the left edge of the first.</param>
+/// <summary>A room or a map, in layers that move apart when the view travels.</summary>
 /// <param name="Floor">Where the feet stand, above the lower edge of the view.</param>
 /// <param name="Layers">From the farthest to the nearest.</param>
-public sealed record Place(string Name, IReadOnlyList<float> Rooms, float Floor, IReadOnlyList<PlaceLayer> Layers)
+public sealed record Place(string Name, float Floor, IReadOnlyList<PlaceLayer> Layers)
 {
     /// <summary>Where something stands or somebody comes in, in the order of the file.</summary>
     public IReadOnlyList<PlacePoint> Points { get; init; } = [];
-
-    /// <summary>How far a layer is shifted in the world, so that it shows a room's part when the view stands at the room's left edge.</summary>
-    public float ShiftOf(PlaceLayer layer, int room) => -Rooms[room] * layer.Travel;
 }
 
 /// <param name="Name">Also the end of its picture's name: <c>old-gate_isles</c>.</param>

@@ -38,13 +38,12 @@ internal sealed class SceneryStep : IContentStep
 
     private static Place? ReadPlace(Drawing drawing)
     {
-        if (drawing.Numbers(drawing.Root, "data-rooms", 0) is not { } rooms)
+        if (drawing.Number(drawing.Root, "data-floor") is not { } floor)
         {
             return null;
         }
 
-        var floor = drawing.Number(drawing.Root, "data-floor") ?? throw drawing.Fault(drawing.Root, "a place needs its data-floor");
-        return new Place(drawing.Name, rooms, drawing.Box.Height - floor, [.. Layers(drawing).Select(layer => new PlaceLayer(
+        return new Place(drawing.Name, drawing.Box.Height - floor, [.. Layers(drawing).Select(layer => new PlaceLayer(
             drawing.Id(layer),
             $"{drawing.Name}_{drawing.Id(layer)}",
             (drawing.Number(layer, "data-speed") ?? throw drawing.Fault(layer, "a layer needs its data-speed")) - 1))])
