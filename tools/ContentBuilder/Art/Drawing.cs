@@ -51,7 +51,6 @@ internal sealed partial class Drawing
     public SKPoint? Point(XElement element, string attribute) =>
         Numbers(element, attribute, 2) is [var x, var y] ? new SKPoint(x, y) : null;
 
-    /// <param name="count">How many there must be; 0 allows any number.</param>
     public float[]? Numbers(XElement element, string attribute, int count)
     {
         if (element.Attribute(attribute) is not { } written)
@@ -69,7 +68,7 @@ internal sealed partial class Drawing
             }
         }
 
-        return count == 0 || numbers.Length == count ? numbers : throw Fault(written, $"{attribute} needs {count} numbers");
+        return numbers.Length == count ? numbers : throw Fault(written, $"{attribute} needs {count} numbers");
     }
 
     /// <summary>The sheets of a part, layer or state: its children, and those of each shape that is made of several sheets.</summary>
