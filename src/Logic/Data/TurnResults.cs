@@ -45,7 +45,10 @@ public sealed class FrameAbility
 {
     public int ParentIndex;
     public int Index;
+
+    /// <summary>The phase that the frame belongs to.</summary>
     public BattleTurnResultType ResultType;
+
     public bool FamiliarAnimStart;
 
     /// <summary>Seconds since the result began; never less than in the frame before.</summary>
@@ -74,6 +77,8 @@ public sealed class FrameAbility
         Actions.ForEach(action => action());
     }
 
+    internal string DescribeWithPhase() => $"Type = {ResultType} {this}";
+
     public override string ToString() =>
         $"Index = {ParentIndex}.{Index}, Time = {ChangeText.Of(Time)}, Turnmover = {Turnover}, "
         + $"FamiliarAnimStart = {FamiliarAnimStart}, ShellDuration = {ChangeText.Of(ShellDuration)}, OrvanId = {OrvanId}, "
@@ -83,6 +88,7 @@ public sealed class FrameAbility
 /// <summary>A moment of any other phase, and what the views learn at it.</summary>
 public sealed class FrameOther
 {
+    /// <inheritdoc cref="FrameAbility.ResultType"/>
     public BattleTurnResultType ResultType;
     public int ParentIndex;
     public int Index;
@@ -101,6 +107,8 @@ public sealed class FrameOther
 
         Actions.ForEach(action => action());
     }
+
+    internal string DescribeWithPhase() => $"Type = {ResultType} {this}";
 
     public override string ToString() => $"Index = {ParentIndex}.{Index}, Time = {ChangeText.Of(Time)}";
 }

@@ -146,11 +146,11 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
 
         var index = _noAutoBatches.Count == 0 ? 0 : _noAutoBatches.Keys[^1] + 1;
         Logger.Info($"batch change: {descripition()}");
-        var batch = new Batched(index, descripition, _appliers);
+        var batch = new Batched(this, index, descripition, _appliers);
         _appliers.Mark(index);
         _appliers = default;
         _noAutoBatches[index] = batch;
-        return () => Run(batch);
+        return batch.Run;
     }
 
     public void ClearAllNoApplyChanges()
@@ -208,12 +208,14 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
         }
     }
 
-    private sealed class Batched(int index, Func<string> description, StepQueue appliers)
+    private sealed class Batched(ChangeStorage storage, int index, Func<string> description, StepQueue appliers)
     {
         public int Index => index;
 
         public Func<string> Description => description;
 
         public StepQueue Appliers => appliers;
+
+        public void Run() => storage.Run(this);
     }
 }

@@ -17,10 +17,14 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
     private readonly List<FrameOther> _framesOther = [];
 
     // What is being filled now.
-    private FrameAbility _frame = new();
+    private FrameAbility? _frame;
+    private float _frameTime;
     private FrameOther _frameOther = new();
     private CutSceneResult _common = new();
     private int? _mainTarget;
+
+    // Made when something happens in it: most frames of abilities come from a script, with their own data.
+    private FrameAbility Frame => _frame ??= new() { Time = _frameTime };
 
     public static ApplyChangeLogic CreateClient(IApplyManager manager, ContextLogic context, LogicData data) => new(manager, context, data);
 
@@ -32,7 +36,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
     public void StartBattleTurn()
     {
         _mainTarget = null;
-        if (_battleBatches.Count + _frames.Count + _framesOther.Count + _frame.Actions.Count + _frame.AdditionalTarget.Count + _frameOther.Actions.Count == 0)
+        if (_battleBatches.Count + _frames.Count + _framesOther.Count + _frameOther.Actions.Count == 0 && _frame == null)
         {
             return;
         }
@@ -43,13 +47,13 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
                 ? result.AbilityResult.Frames.SelectMany(frame => frame.Actions)
                 : result.OtherTurnResult!.Frames.SelectMany(frame => frame.Actions)),
             .. _framesOther.Append(_frameOther).SelectMany(frame => frame.Actions),
-            .. _frames.Append(_frame).SelectMany(frame => frame.Actions),
+            .. _frames.Append(Frame).SelectMany(frame => frame.Actions),
         ];
         _battleBatches.Clear();
         _framesOther.Clear();
         _frames.Clear();
         _frameOther = new();
-        _frame = new();
+        (_frame, _frameTime) = (null, 0);
         foreach (var action in late)
         {
             try
@@ -72,7 +76,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
         }
         else
         {
-            _frame.AdditionalTarget.Add(target);
+            Frame.AdditionalTarget.Add(target);
         }
     }
 
@@ -84,11 +88,11 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
             return;
         }
 
-        var frame = _frame;
-        (frame.ParentIndex, frame.Index) = (_battleBatches.Count, _frames.Count);
-        frame.Actions.Add(Batch(frame));
+        var frame = Frame;
+        (frame.ParentIndex, frame.Index, frame.ResultType) = (_battleBatches.Count, _frames.Count, context.TurnType);
+        frame.Actions.Add(manager.Batch(frame.DescribeWithPhase));
         _frames.Add(frame);
-        _frame = new() { Time = frame.Time };
+        (_frame, _frameTime) = (null, frame.Time);
     }
 
     /// <summary>Goes on in a frame of the caller's, right after the last one was closed.</summary>
@@ -129,7 +133,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
             },
         });
         _mainTarget = null;
-        _frame = new();
+        _frameTime = 0;
         _frames.Clear();
     }
 
@@ -142,8 +146,8 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
         }
 
         var frame = _frameOther;
-        (frame.ParentIndex, frame.Index) = (_battleBatches.Count, _framesOther.Count);
-        frame.Actions.Add(Batch(frame));
+        (frame.ParentIndex, frame.Index, frame.ResultType) = (_battleBatches.Count, _framesOther.Count, context.TurnType);
+        frame.Actions.Add(manager.Batch(frame.DescribeWithPhase));
         _framesOther.Add(frame);
         _frameOther = new();
     }
@@ -205,7 +209,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
             return;
         }
 
-        var actions = !context.BattleMode ? _common.Actions : context.IsAbilityPhase ? _frame.Actions : _frameOther.Actions;
+        var actions = !context.BattleMode ? _common.Actions : context.IsAbilityPhase ? Frame.Actions : _frameOther.Actions;
         actions.Add(callback);
     }
 
@@ -214,12 +218,6 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
 
     /// <summary>Hands over the steps of cut-scenes since the last call.</summary>
     public CutSceneResult[] GetCutSceneResults() => TakeAll(_commonBatches);
-
-    private Action Batch(object frame)
-    {
-        var phase = context.TurnType;
-        return manager.Batch(() => $"Type = {phase} {frame}");
-    }
 
     private float GetTimeAfter(int lastIndex, float lastTime, float time)
     {

@@ -350,14 +350,13 @@ public sealed class BattleLogic(
             _abilities.Clear();
         }
 
-        if (!_abilities.TryGetValue((type, id), out var own))
-        {
-            own.All = Array.FindAll(design, ability => (type == BattleMemberType.Unit ? ability.Params?.UnitId : ability.Params?.MobId) == id);
-            own.Answers = Array.FindAll(own.All, ability => ability.Activation is { Type: not TriggerType.TriggerManual, Events.Count: > 0 });
-            _abilities[(type, id)] = own;
-        }
+        return _abilities.TryGetValue((type, id), out var own) ? own : _abilities[(type, id)] = SortOut(design, type, id);
+    }
 
-        return own;
+    private static (IAbility[] All, IAbility[] Answers) SortOut(IAbility[] design, BattleMemberType type, int id)
+    {
+        var all = Array.FindAll(design, ability => (type == BattleMemberType.Unit ? ability.Params?.UnitId : ability.Params?.MobId) == id);
+        return (all, Array.FindAll(all, ability => ability.Activation is { Type: not TriggerType.TriggerManual, Events.Count: > 0 }));
     }
 
     private int GetMana(int owner, int abilityId) =>
