@@ -254,7 +254,7 @@ internal sealed class StateField
     {
         _ when IsCollection => $"public {Type} {Name} => {Live};",
         _ when !IsWritable => $"public {Type} {Name} => _{Name};",
-        _ => $"public {Type} {Name} {{ get => _{Name}; set => {Setter}(this, ref _{Name}, {SetValue}, \".{Key}.\", static (record, value) => record.Interface_{Name}.{Show}); }}",
+        _ => $"public {Type} {Name} {{ get => _{Name}; set => {Setter}(this, ref _{Name}, {SetValue}, \"{Key}\", static (record, value) => record.Interface_{Name}.{Show}); }}",
     };
 
     private bool IsForced => Property.HasMarker("ForceEventStateAttribute");

@@ -394,16 +394,10 @@ public sealed class UnitsAccessor
     private float SumOfEquipment(int unitId, Func<IRarity, int> rarityStat, Func<IEquipment, int> pieceStat)
     {
         var (data, unit) = GetUnit(unitId);
-        var sum = SumOfStep(unit.EquipmentRarities, data.EquipmentStars, rarityStat);
-        foreach (var piece in unit.Equipment.InContentOrder())
-        {
-            if (piece.Stars == data.EquipmentStars && data.Equipment.TryGetValue(piece.Slot, out var itemId) && itemId != 0)
-            {
-                sum += pieceStat(piece);
-            }
-        }
-
-        return sum;
+        return SumOfStep(unit.EquipmentRarities, data.EquipmentStars, rarityStat)
+            + unit.Equipment.Values
+                .Where(piece => piece.Stars == data.EquipmentStars && data.Equipment.TryGetValue(piece.Slot, out var itemId) && itemId != 0)
+                .Sum(pieceStat);
     }
 
     private static int SumOfStep(IReadOnlyDictionary<int, IRarity> steps, int stars, Func<IRarity, int> stat)

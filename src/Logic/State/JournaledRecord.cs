@@ -65,8 +65,7 @@ public abstract class JournaledRecord(string dataId) : IJsonReadable, IJsonWrita
         _storage?.AddChange(record, Describe(key, value), (value, show), static (record, write) => write.show(record, write.value));
     }
 
-    // The key has its dots already: most texts of the journal are made here.
-    private string Describe<T>(string key, T value) => string.Concat(DataId, key, ChangeText.Of(value));
+    private string Describe<T>(string key, T value) => string.Concat([DataId, ".", key, ".", ChangeText.Of(value)]);
 }
 
 /// <summary>A record inside an area or inside another record.</summary>

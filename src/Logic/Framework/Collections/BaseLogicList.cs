@@ -44,7 +44,7 @@ public abstract class BaseLogicList<TV, TC>
 
     private protected void AddElement(TV element, TC shown)
     {
-        var change = string.Concat([_dataId, ".insert.", ChangeText.Of(Count), ":", ChangeText.Of(element)]);
+        var change = $"{_dataId}.insert.{Count}:{ChangeText.Of(element)}";
         Record(change, shown, static (mirror, shown) => mirror.Add(shown));
         _source.Add(element);
     }
