@@ -16,7 +16,7 @@ public sealed class SpriteAtlasProvider(IResourceSystem processor, IReadOnlyList
     private readonly Dictionary<string, string> _resources = StorageList.Links(storages);
     private readonly Dictionary<string, string> _bundleResources = [];
 
-    public Picture? DefaultResource { get; } = StorageList.Links(storages).TryGetValue("gui_Image_Default", out var link) ? PackagedContent.Find<Picture>(link) : null;
+    public Picture? DefaultResource => _resources.TryGetValue("gui_Image_Default", out var link) ? PackagedContent.Find<Picture>(link) : null;
 
     public bool HasResource(string name) => _resources.ContainsKey(name) || _mapAtlases.ContainsKey(SpriteOf(name));
 
