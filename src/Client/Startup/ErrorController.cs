@@ -21,6 +21,7 @@ public sealed class ErrorController : IErrorController
     private const int BatchSeconds = 5;
 
     private readonly GameLoop _loop = GameLoop.Current;
+    private readonly Account _account = new(GameLoop.Current.Preferences);
     private readonly Queue<IError> _errors = new();
     private readonly IDisposable _disposable;
     private IServerSender? _sender;
@@ -106,5 +107,5 @@ public sealed class ErrorController : IErrorController
     }
 
     private void Send(string message, string stackTrace) =>
-        _sender?.Send(new ErrorMessageRequest { Id = _loop.Preferences.GetText("id"), ErrorMessage = message, StackTrace = stackTrace });
+        _sender?.Send(new ErrorMessageRequest { Id = _account.Id, ErrorMessage = message, StackTrace = stackTrace });
 }
