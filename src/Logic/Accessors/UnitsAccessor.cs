@@ -50,6 +50,20 @@ public sealed class UnitsAccessor
         return data is { Level: > 0 };
     }
 
+    /// <summary>Whatever the roster has of a unit, mere shards too.</summary>
+    public IUnitData? FindUnit(int unitId)
+    {
+        for (var index = 0; index < State.Units.Count; index++)
+        {
+            if (State.Units[index] is var unit && unit.Id == unitId)
+            {
+                return unit;
+            }
+        }
+
+        return null;
+    }
+
     /// <summary>Moves a unit from the reserve into a slot of the team.</summary>
     public void SetUnitSlot(int unitId, int slotId)
     {
@@ -354,19 +368,6 @@ public sealed class UnitsAccessor
         var (data, _) = GetUnit(unitId);
         var perk = Static.Perks[perkId];
         return perk.OnlyActive ? -1 : perk.Rarities.Values.Where(rarity => rarity.Stars <= data.PerkStars[perkId]).Sum(rarity => rarity.Charges);
-    }
-
-    private IUnitData? FindUnit(int unitId)
-    {
-        for (var index = 0; index < State.Units.Count; index++)
-        {
-            if (State.Units[index] is var unit && unit.Id == unitId)
-            {
-                return unit;
-            }
-        }
-
-        return null;
     }
 
     private IRarity RequireNextRarity(IUnitData data) =>

@@ -75,7 +75,7 @@ public sealed class DropLogic(
     public void AddShardItem(int shardId, int value)
     {
         units.AddUnitShard(shardId, value);
-        if (units.State.Units.FirstOrDefault(unit => unit.Id == shardId) is { } unit)
+        if (units.FindUnit(shardId) is { } unit)
         {
             TryUpdateNullRarity(unit);
         }

@@ -286,7 +286,7 @@ public sealed class BattleLogic(
     {
         foreach (var (id, member) in Data.Allies.ToArray())
         {
-            var isGuest = member.Assist && units.State.Units.All(unit => unit.Id != member.StaticId);
+            var isGuest = member.Assist && units.FindUnit(member.StaticId) == null;
 
             // A unit may have left the roster since the battle began.
             if (!isGuest && units.TryGetUnit(member.StaticId, assist: true, out var unit))

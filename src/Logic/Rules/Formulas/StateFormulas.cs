@@ -31,7 +31,7 @@ internal sealed class StateFormulas(FormulaController formulas, ScorersLogic sco
     /// <summary>With <paramref name="full"/> also the shards that went into the unit's stars.</summary>
     private int CountShards(int unitId, bool full)
     {
-        var unit = units.State.Units.FirstOrDefault(unit => unit.Id == unitId);
+        var unit = units.FindUnit(unitId);
         if (unit == null)
         {
             return 0;
