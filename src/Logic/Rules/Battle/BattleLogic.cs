@@ -234,25 +234,29 @@ public sealed class BattleLogic(
 
     public IMemberBattleData CreateBattleUnit(IUnitData unit, bool assist)
     {
-        var target = new FormulaContext { TargetData = new(unit.Id) };
-        BattleParamData maxHp, strength, initiative;
-        context.NeedExploreParam = true;
-        try
-        {
-            maxHp = units.CalculateMaxHp(unit, formulas, target);
-            strength = units.CalculateStrength(unit, formulas, target);
-            initiative = units.CalculateInitiative(unit, formulas, target);
-        }
-        finally
-        {
-            context.NeedExploreParam = false;
-        }
-
+        var (maxHp, strength, initiative) = CalculateUnitStats(unit, new FormulaContext { TargetData = new(unit.Id) });
         var member = battle.Factory.CreateBattleMember(unit.Id, unit.ExplorerPosition, maxHp, strength, initiative, BattleMemberType.Unit);
         member.Assist = assist;
         member.CurrentHp = unit.CurrentHp;
         UpdateParams(member, FindAbilities(BattleMemberType.Unit, unit.Id).All);
         return member;
+    }
+
+    /// <summary>What the unit brings into a battle, also while it is fighting in one.</summary>
+    public (BattleParamData MaxHp, BattleParamData Strength, BattleParamData Initiative) CalculateUnitStats(IUnitData unit, FormulaContext target)
+    {
+        context.NeedExploreParam = true;
+        try
+        {
+            return (
+                units.CalculateMaxHp(unit, formulas, target),
+                units.CalculateStrength(unit, formulas, target),
+                units.CalculateInitiative(unit, formulas, target));
+        }
+        finally
+        {
+            context.NeedExploreParam = false;
+        }
     }
 
     /// <summary>A summoned mob is like any other.</summary>

@@ -233,22 +233,7 @@ internal sealed class RosterImpacts(
 
         if (reached > old && context.BattleMode && battle.GetMember(id) is { } member)
         {
-            UpdateStats(member, unit, new FormulaContext { TargetData = data });
-        }
-    }
-
-    private void UpdateStats(IMemberBattleData member, IUnitData unit, FormulaContext target)
-    {
-        context.NeedExploreParam = true;
-        try
-        {
-            member.HpMax = units.CalculateMaxHp(unit, formulas, target);
-            member.Strength = units.CalculateStrength(unit, formulas, target);
-            member.Initiative = units.CalculateInitiative(unit, formulas, target);
-        }
-        finally
-        {
-            context.NeedExploreParam = false;
+            (member.HpMax, member.Strength, member.Initiative) = battles.CalculateUnitStats(unit, new FormulaContext { TargetData = data });
         }
     }
 }
