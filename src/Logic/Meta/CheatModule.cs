@@ -26,7 +26,6 @@ public sealed class CheatModule(
     ScorersLogic scorersLogic)
 {
     private const int Nobody = -1;
-    private const int MostEnemies = 4;
 
     public static CheatModule CreateClient(
         UnitsAccessor units,
@@ -120,7 +119,7 @@ public sealed class CheatModule(
             data.Enemies.Remove(old);
         }
 
-        if (mobId != Nobody && battle.LiveEnemies.Length < MostEnemies)
+        if (mobId != Nobody && battle.LiveEnemies.Length < HardCodeIds.MaxBattleSlots)
         {
             data.CurrentId++;
             data.Enemies[data.CurrentId] = battleLogic.CreateBattleMob(mobId, slotId, isAssist: false);
@@ -217,7 +216,7 @@ public sealed class CheatModule(
     public void CheatStartExplorer(int stage)
     {
         var slot = 1;
-        foreach (var unit in units.State.Units.Take(3))
+        foreach (var unit in units.State.Units.Take(HardCodeIds.TeamSlots))
         {
             unit.ExplorerPosition = slot++;
             unit.Reserve = false;
