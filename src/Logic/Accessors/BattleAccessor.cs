@@ -39,6 +39,9 @@ public sealed class BattleAccessor
             ?? (battle.Allies.TryGetValue(staticId, out var ally) ? ally : null);
     }
 
+    public static bool IsLive(ILogicDictionary<int, IMemberBattleData> members, int id) =>
+        members.TryGetValue(id, out var member) && member.Status == UnitBattleStatus.Live;
+
     /// <summary>Whether the two members of an event stand to each other as an ability asks; only living ones are allies or enemies.</summary>
     public bool IsTarget(TriggerUnitData data, TargetActivationType type)
     {
@@ -73,9 +76,6 @@ public sealed class BattleAccessor
     }
 
     public void AddInfluence(int memberId, InfluenceTargetType type) => GetMember(memberId)!.TurnInfluence.Add(type);
-
-    private static bool IsLive(ILogicDictionary<int, IMemberBattleData> members, int id) =>
-        members.TryGetValue(id, out var member) && member.Status == UnitBattleStatus.Live;
 
     private static int[] Find(ILogicDictionary<int, IMemberBattleData> members, Func<UnitBattleStatus, bool> isMeant)
     {

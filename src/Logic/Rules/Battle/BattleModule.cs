@@ -57,7 +57,7 @@ public sealed class BattleModule(
 
         foreach (var ally in battle.LiveAllies)
         {
-            if (IsLive(Data.Allies, ally))
+            if (BattleAccessor.IsLive(Data.Allies, ally))
             {
                 ExecuteStartAbility(ally, isEnemy: false);
             }
@@ -65,7 +65,7 @@ public sealed class BattleModule(
 
         foreach (var enemy in battle.LiveEnemies)
         {
-            if (IsLive(Data.Enemies, enemy))
+            if (BattleAccessor.IsLive(Data.Enemies, enemy))
             {
                 ExecuteStartAbility(enemy, isEnemy: true);
                 ExecuteMobImpact(enemy);
@@ -420,9 +420,6 @@ public sealed class BattleModule(
     }
 
     private static int[] FindArrivals(int[] before, int[] now) => now.AsSpan().ContainsAnyExcept(before) ? [.. now.Except(before)] : [];
-
-    private static bool IsLive(ILogicDictionary<int, IMemberBattleData> members, int id) =>
-        members.TryGetValue(id, out var member) && member.Status == UnitBattleStatus.Live;
 
     private void Log(LogBattleType type) => LogicLog.SetBattle(type, explorer.State.LastInteractiveId, explorer.State.RoomId, explorer.CurrentStage);
 }
