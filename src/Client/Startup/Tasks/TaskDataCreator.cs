@@ -13,7 +13,7 @@ public sealed class TaskDataCreator : ITaskDataCreator
 
     private sealed class ConditionDesktopData : IConditionData
     {
-        public IReadOnlyDictionary<Type, IInitTask> AllTasks { get; } = new IInitTask[]
+        public IReadOnlyDictionary<Type, IInitTask> AllTasks => new IInitTask[]
         {
             new AuthTask(),
             new CacheResourcesTask(),
