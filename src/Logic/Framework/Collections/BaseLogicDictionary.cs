@@ -28,7 +28,10 @@ public abstract class BaseLogicDictionary
     }
 }
 
-/// <summary>The entries of a journaled map, its data id and its journal.</summary>
+/// <summary>
+/// The entries of a journaled map, its data id and its journal. A write changes the entries at once; the client's views
+/// follow when the journal is applied.
+/// </summary>
 public abstract class BaseLogicDictionary<TK, TV> : BaseLogicDictionary
     where TK : notnull
 {
@@ -58,7 +61,37 @@ public abstract class BaseLogicDictionary<TK, TV> : BaseLogicDictionary
         }
     }
 
+    private protected virtual bool IsJournaled => _storage != null;
+
     public bool ContainsKey(TK key) => _source.ContainsKey(key);
+
+    /// <summary>The journal learns of it also when the key is absent.</summary>
+    public bool Remove(TK key)
+    {
+        if (IsJournaled)
+        {
+            var change = string.Concat(_dataId, ".remove.", ChangeText.Of(key));
+            Record(change, (key, change), static (map, removal) => map.ApplyRemoval(removal.key, removal.change));
+        }
+
+        return _source.Remove(key);
+    }
+
+    public void Clear()
+    {
+        if (_source.Count == 0)
+        {
+            return;
+        }
+
+        if (IsJournaled)
+        {
+            var change = _dataId + ".clear";
+            Record(change, change, static (map, change) => map.ApplyClear(change));
+        }
+
+        _source.Clear();
+    }
 
     /// <summary>Part of the text of the record that owns the map, and so of the state's hash.</summary>
     public override string ToString()
@@ -70,5 +103,35 @@ public abstract class BaseLogicDictionary<TK, TV> : BaseLogicDictionary
         }
 
         return text.ToString();
+    }
+
+    private protected void Store(TK key, TV value)
+    {
+        if (IsJournaled)
+        {
+            var change = string.Concat([_dataId, ".set.", ChangeText.Of(key), ".", ChangeText.Of(value)]);
+            Record(change, (key, value, change), static (map, write) => map.ApplyWrite(write.key, write.value, write.change));
+        }
+
+        _source[key] = value;
+    }
+
+    // In all three a failing observer of one key must not keep the other views, and the sandbox, from following.
+    private protected abstract void ApplyWrite(TK key, TV value, string change);
+
+    private protected abstract void ApplyRemoval(TK key, string change);
+
+    private protected abstract void ApplyClear(string change);
+
+    private void Record<TWrite>(string change, TWrite write, Action<BaseLogicDictionary<TK, TV>, TWrite> apply)
+    {
+        if (_isClient)
+        {
+            _storage!.AddChange(this, change, write, apply);
+        }
+        else
+        {
+            _storage!.AddChange(this, change, null, null);
+        }
     }
 }

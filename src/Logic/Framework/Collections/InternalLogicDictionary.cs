@@ -29,20 +29,13 @@ public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, T
         set
         {
             var record = (TV)value;
-            if (_storage != null)
+            if (_storage != null && record is IInitStateData data)
             {
-                var keyText = ChangeText.Of(key);
-                if (record is IInitStateData data)
-                {
-                    data.PreSave();
-                    data.InitData($"{_dataId}.{keyText}", _storage);
-                }
-
-                var change = string.Concat([_dataId, ".set.", keyText, ".", ChangeText.Of(record)]);
-                Record(change, (key, record, change), static (map, write) => map.ApplyWrite(write.key, write.record, write.change));
+                data.PreSave();
+                data.InitData($"{_dataId}.{ChangeText.Of(key)}", _storage);
             }
 
-            _source[key] = record;
+            Store(key, record);
         }
     }
 
@@ -74,34 +67,6 @@ public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, T
         var isPresent = _source.TryGetValue(key, out var record);
         value = record;
         return isPresent;
-    }
-
-    /// <inheritdoc cref="ValueLogicDictionary{TK,TM}.Remove"/>
-    public bool Remove(TK key)
-    {
-        if (_storage != null)
-        {
-            var change = string.Concat(_dataId, ".remove.", ChangeText.Of(key));
-            Record(change, (key, change), static (map, removal) => map.ApplyRemoval(removal.key, removal.change));
-        }
-
-        return _source.Remove(key);
-    }
-
-    public void Clear()
-    {
-        if (_source.Count == 0)
-        {
-            return;
-        }
-
-        if (_storage != null)
-        {
-            var change = _dataId + ".clear";
-            Record(change, change, static (map, change) => map.ApplyClear(change));
-        }
-
-        _source.Clear();
     }
 
     /// <inheritdoc cref="StructLogicDictionary{TK,TM}.GetProperty"/>
@@ -139,22 +104,9 @@ public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, T
         }
     }
 
-    private void Record<TWrite>(string change, TWrite write, Action<InternalLogicDictionary<TK, TV, TM, TC>, TWrite> apply)
-    {
-        if (_isClient)
-        {
-            _storage!.AddChange(this, change, write, apply);
-        }
-        else
-        {
-            _storage!.AddChange(this, change, null, null);
-        }
-    }
-
-    private void ApplyWrite(TK key, TV record, string change)
+    private protected override void ApplyWrite(TK key, TV record, string change)
     {
         Logger.ApplyImmediately(change);
-        // A failing observer of one key must not keep the other views, and the sandbox, from following.
         try
         {
             _properties[key].Value = record;
@@ -165,7 +117,7 @@ public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, T
         }
     }
 
-    private void ApplyRemoval(TK key, string change)
+    private protected override void ApplyRemoval(TK key, string change)
     {
         Logger.ApplyImmediately(change);
         try
@@ -179,7 +131,7 @@ public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, T
     }
 
     // What was handed out for single keys keeps its last record until its key is written again.
-    private void ApplyClear(string change)
+    private protected override void ApplyClear(string change)
     {
         Logger.ApplyImmediately(change);
         Interface.Clear();

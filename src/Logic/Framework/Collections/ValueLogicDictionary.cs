@@ -4,10 +4,7 @@ using Base;
 
 namespace TurnBasedLogic.Core.Collections;
 
-/// <summary>
-/// A journaled map of plain values. A write changes the entries at once; the client's views follow when the journal is
-/// applied.
-/// </summary>
+/// <summary>A journaled map of plain values.</summary>
 public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogicDictionary<TK, TM>, ILogicDictionary<TK, TM>
     where TK : notnull
 {
@@ -30,17 +27,11 @@ public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogic
                 throw new ArgumentNullException(nameof(value), $"{_dataId} holds no empty values, but key {key} got one");
             }
 
-            if (IsJournaled)
-            {
-                var change = string.Concat([_dataId, ".set.", ChangeText.Of(key), ".", ChangeText.Of(value)]);
-                Record(change, (key, value, change), static (map, write) => map.ApplyWrite(write.key, write.value, write.change));
-            }
-
-            _source[key] = value;
+            Store(key, value);
         }
     }
 
-    private bool IsJournaled => saveChanges && _storage != null;
+    private protected override bool IsJournaled => saveChanges && base.IsJournaled;
 
     /// <summary>Called again whenever the owner gets a new data id; each call puts one more root in front of the map's own.</summary>
     public void Init(string root, ChangeStorage storage, IReadOnlyDictionary<string, TM> internalDict)
@@ -62,34 +53,6 @@ public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogic
 
     public bool TryGetValue(TK key, [MaybeNullWhen(false)] out TM value) => _source.TryGetValue(key, out value);
 
-    /// <summary>The journal learns of it also when the key is absent.</summary>
-    public bool Remove(TK key)
-    {
-        if (IsJournaled)
-        {
-            var change = string.Concat(_dataId, ".remove.", ChangeText.Of(key));
-            Record(change, (key, change), static (map, removal) => map.ApplyRemoval(removal.key, removal.change));
-        }
-
-        return _source.Remove(key);
-    }
-
-    public void Clear()
-    {
-        if (_source.Count == 0)
-        {
-            return;
-        }
-
-        if (IsJournaled)
-        {
-            var change = _dataId + ".clear";
-            Record(change, change, static (map, change) => map.ApplyClear(change));
-        }
-
-        _source.Clear();
-    }
-
     ILogicDictionary<TK, TM>.Enumerator ILogicDictionary<TK, TM>.GetEnumerator() => new(this);
 
     public bool MoveNext(ref SlotPlace place, out KeyValuePair<TK, TM> entry) => _source.MoveNext(ref place, out entry);
@@ -104,20 +67,7 @@ public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogic
 
     private protected abstract void ClearInternalProperties();
 
-    private void Record<TWrite>(string change, TWrite write, Action<ValueLogicDictionary<TK, TM>, TWrite> apply)
-    {
-        if (_isClient)
-        {
-            _storage!.AddChange(this, change, write, apply);
-        }
-        else
-        {
-            _storage!.AddChange(this, change, null, null);
-        }
-    }
-
-    // In all three a failing observer of one key must not keep the other views, and the sandbox, from following.
-    private void ApplyWrite(TK key, TM value, string change)
+    private protected override void ApplyWrite(TK key, TM value, string change)
     {
         try
         {
@@ -131,7 +81,7 @@ public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogic
         Logger.ApplyImmediately(change);
     }
 
-    private void ApplyRemoval(TK key, string change)
+    private protected override void ApplyRemoval(TK key, string change)
     {
         try
         {
@@ -145,7 +95,7 @@ public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogic
         Logger.ApplyImmediately(change);
     }
 
-    private void ApplyClear(string change)
+    private protected override void ApplyClear(string change)
     {
         try
         {
