@@ -1,6 +1,6 @@
 namespace TurnBasedLogic.Core;
 
-// Read while the game is compiled, by the generator that writes the record classes; nothing reads them at run time.
+// Read by the generator that writes the record classes and by the tool that builds the content, never by the running game.
 
 /// <summary>The key of a field in JSON; for the player's state also its part of the change strings.</summary>
 [AttributeUsage(AttributeTargets.Property)]
