@@ -22,12 +22,12 @@ public abstract class BaseEmulateDictionary<TK, TV> : IDisposable
 
     public bool Remove(TK key)
     {
-        if (!_source.TryGetValue(key, out var value))
+        if (!ContainsKey(key))
         {
             return false;
         }
 
-        _storage.AddBackAction(this, (key, value), static (map, old) => map._source[old.key] = old.value);
+        AddBackAction(key);
         return _source.Remove(key);
     }
 
