@@ -55,14 +55,9 @@ internal sealed class TemplatePlacement(SceneObject owner)
                 _fills = [text is "x" or "both", text is "y" or "both"];
                 break;
             case "margin":
-                isRight = numbers is { Length: 1 or 2 or 4 };
-                _margin = numbers switch
-                {
-                    [var all] => new Edges(all, all, all, all),
-                    [var x, var y] => new Edges(x, y, x, y),
-                    [var left, var top, var right, var bottom] => new Edges(left, top, right, bottom),
-                    _ => default,
-                };
+                var margin = TemplateValues.ReadEdges(text);
+                isRight = margin != null;
+                _margin = margin ?? default;
                 break;
             case "min":
                 isRight = numbers is { Length: 1 or 2 };

@@ -30,7 +30,7 @@ internal sealed class TemplateValues
             [typeof(SKSize)] = text => Numbers(text) is [var width, var height] ? new SKSize(width, height) : null,
             [typeof(SKPoint)] = text => Numbers(text) is [var x, var y] ? new SKPoint(x, y) : null,
             [typeof(SKColor)] = text => ColorNames.TryRead(text, out var color) ? color : null,
-            [typeof(Edges)] = ReadEdges,
+            [typeof(Edges)] = text => ReadEdges(text),
         };
     }
 
@@ -109,7 +109,7 @@ internal sealed class TemplateValues
             typeof(IAssets).GetMethod(method)!.MakeGenericMethod(type).Invoke(_assets, BindingFlags.DoNotWrapExceptions, null, [name], null);
     }
 
-    private static object? ReadEdges(string text) => Numbers(text) switch
+    internal static Edges? ReadEdges(string text) => Numbers(text) switch
     {
         [var all] => new Edges(all, all, all, all),
         [var sides, var ends] => new Edges(sides, ends, sides, ends),
