@@ -40,7 +40,7 @@ internal sealed class PuppetCommand : IPreviewCommand
         {
             for (var frame = 0; frame < frames; frame++)
             {
-                figure.Show(clip!, time ?? clip!.Seconds * frame / (clip.IsLooping ? frames : frames - 1f));
+                figure.Show(clip!, time ?? clip!.Seconds * frame / Math.Max(1, clip.IsLooping ? frames : frames - 1));
                 sheet.Draw(frame, row, canvas =>
                 {
                     canvas.Scale(scale);
