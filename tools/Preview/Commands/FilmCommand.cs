@@ -16,8 +16,15 @@ internal sealed class FilmCommand : IPreviewCommand
     public int Run(PreviewArguments arguments)
     {
         using var stage = new PreviewStage(arguments);
+        var path = Path.Combine(AppContext.BaseDirectory, "content", "Video", $"{arguments.Words.FirstOrDefault()}.mp4");
+        if (!File.Exists(path))
+        {
+            Console.Error.WriteLine("There is no such film");
+            return 1;
+        }
+
         var count = (int)arguments.Number("frames", 12);
-        using var film = new VideoFile(Path.Combine(AppContext.BaseDirectory, "content", "Video", arguments.Words[0] + ".mp4"));
+        using var film = new VideoFile(path);
         using var sheet = new ContactSheet(Columns, (count + Columns - 1) / Columns, new SKSize(480, 270), stage.Assets.Get<Font>("Inter-Medium").Typeface);
         for (var frame = 0; frame < count; frame++)
         {
