@@ -97,8 +97,11 @@ public sealed class PlayerInput
                 break;
             case PointerPressed pressed:
                 WasAnythingPressed = true;
-                _wentDown |= pressed.Button == PointerButton.Primary;
-                _isDown |= _wentDown;
+                if (pressed.Button == PointerButton.Primary)
+                {
+                    _isDown = _wentDown = true;
+                }
+
                 Move(new Vector2(pressed.X, pressed.Y));
                 Press(pressed);
                 break;

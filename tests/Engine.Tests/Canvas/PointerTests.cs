@@ -50,8 +50,8 @@ public class PointerTests : IDisposable
         _stage.Send(new PointerMoved(near.X, near.Y), CanvasStage.Release(near));
         Assert.Equal(3, _seen.Count);
 
-        // Whoever only looks once a frame sees a short tap as well.
-        _stage.Send(CanvasStage.Press(place), CanvasStage.Release(place));
+        // Whoever only looks once a frame sees a short tap as well, and no other button makes it last.
+        _stage.Send(CanvasStage.Press(place), CanvasStage.Release(place), new PointerPressed(PointerButton.Secondary, 0, 0), new PointerReleased(PointerButton.Secondary, 0, 0));
         Assert.True(_stage.Loop.Input.IsPressed);
         _stage.Send();
         Assert.False(_stage.Loop.Input.IsPressed);
