@@ -121,8 +121,10 @@ internal sealed class CanvasPainter
             return;
         }
 
-        foreach (var component in one.Components)
+        var components = one.Components;
+        for (var index = 0; index < components.Count; index++)
         {
+            var component = components[index];
             var box = component switch
             {
                 Graphic graphic => SKRect.Inflate(SKRect.Create(rect.Width, rect.Height), graphic.Overhang, graphic.Overhang),
@@ -136,9 +138,9 @@ internal sealed class CanvasPainter
             }
         }
 
-        foreach (var child in one.Children)
+        for (var index = 0; index < one.Children.Count; index++)
         {
-            Measure(child);
+            Measure(one.Children[index]);
         }
     }
 

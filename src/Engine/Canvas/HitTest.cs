@@ -63,9 +63,10 @@ internal static class HitTest
         }
 
         var (isTarget, isMasked) = (false, false);
-        foreach (var component in one.Components)
+        var components = one.Components;
+        for (var index = 0; index < components.Count; index++)
         {
-            switch (component)
+            switch (components[index])
             {
                 case CanvasGroup { IsEnabled: true, BlocksRaycasts: false }:
                 case UiCanvas { OverridesSorting: true } canvas when canvas != sheet:
@@ -74,7 +75,7 @@ internal static class HitTest
                     isMasked = true;
                     break;
                 case Graphic { IsEnabled: true, IsRaycastTarget: true }:
-                case IPointerTarget when component.IsEnabled:
+                case IPointerTarget when components[index].IsEnabled:
                     isTarget = true;
                     break;
             }
