@@ -156,7 +156,7 @@ public sealed class PlayerInput
             BeginDrag(press);
         }
 
-        if (press.IsDragging && press.Dragged is { IsDestroyed: false } dragged)
+        if (press.Dragged is { IsDestroyed: false } dragged)
         {
             dragged.ForEach<IDrag>(handler => handler.OnDrag(press.Pointer));
         }
@@ -213,10 +213,7 @@ public sealed class PlayerInput
             clicked.ForEach<IPointerClick>(handler => handler.OnPointerClick(press.Pointer));
         }
 
-        if (press is { IsDragging: true, Dragged: { } dragged })
-        {
-            EndDrag(press, dragged);
-        }
+        EndDrag(press);
     }
 
     private void Cancel()
@@ -228,15 +225,12 @@ public sealed class PlayerInput
 
         _press = null;
         LetGo(press);
-        if (press is { IsDragging: true, Dragged: { } dragged })
-        {
-            EndDrag(press, dragged);
-        }
+        EndDrag(press);
     }
 
-    private static void EndDrag(CurrentPress press, SceneObject dragged)
+    private static void EndDrag(CurrentPress press)
     {
-        if (!dragged.IsDestroyed)
+        if (press.Dragged is { IsDestroyed: false } dragged)
         {
             dragged.ForEach<IEndDrag>(handler => handler.OnEndDrag(press.Pointer));
         }
