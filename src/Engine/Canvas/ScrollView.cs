@@ -53,17 +53,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
     // How far the content's upper left corner lies outside, to the left and above.
     private Vector2 Place
     {
-        get
-        {
-            if (Content == null)
-            {
-                return default;
-            }
-
-            var corner = Corner(Content);
-            return new Vector2(Rect.Box.Min.X - corner.X, corner.Y - Rect.Box.Max.Y);
-        }
-
+        get => Content == null ? default : -Corner(Content);
         set
         {
             var change = value - Place;
@@ -83,10 +73,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
         }
 
         UiCanvas.RebuildLayout(Rect);
-        var world = target.ToWorld(new Vector3(target.Box.Min.X, target.Box.Max.Y, 0));
-        var local = Rect.ToLocal(world);
-        var corner = new Vector2(local.X - Rect.Box.Min.X, Rect.Box.Max.Y - local.Y);
-        var place = Place;
+        var (place, corner) = (Place, Corner(target));
         var goal = Vector2.Min(place + corner, Vector2.Max(place, place + corner + target.Size - Rect.Size));
         goal = Vector2.Clamp(goal, Vector2.Zero, Room);
         _speed = default;
@@ -215,10 +202,10 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
         }
     }
 
-    // The content's upper left corner in this rectangle.
-    private Vector2 Corner(RectTransform content)
+    // The way from this rectangle's upper left corner to that of another, to the right and down.
+    private Vector2 Corner(RectTransform other)
     {
-        var corner = Rect.ToLocal(content.ToWorld(new Vector3(content.Box.Min.X, content.Box.Max.Y, 0)));
-        return new Vector2(corner.X, corner.Y);
+        var corner = Rect.ToLocal(other.ToWorld(new Vector3(other.Box.Min.X, other.Box.Max.Y, 0)));
+        return new Vector2(corner.X - Rect.Box.Min.X, Rect.Box.Max.Y - corner.Y);
     }
 }
