@@ -11,31 +11,32 @@ public sealed class Renderer(GameLoop loop)
 {
     private readonly Stack<List<Item>> _lists = new();
     private readonly CanvasPainter _painter = new();
+    private Matrix3x2 _surface;
     private Matrix3x2 _toSurface;
     private Box _view;
 
     /// <summary>The canvas must be as large as the screen; whoever wants another size scales it before.</summary>
     public void Draw(SKCanvas canvas)
     {
-        var surface = Flat.FromSkia(canvas.TotalMatrix);
+        _surface = Flat.FromSkia(canvas.TotalMatrix);
         canvas.Save();
         foreach (var camera in loop.Screen.Cameras)
         {
-            Draw(canvas, camera, surface);
+            Draw(canvas, camera);
         }
 
-        DrawSheets(canvas, surface);
+        DrawSheets(canvas);
         canvas.Restore();
     }
 
-    private void Draw(SKCanvas canvas, Camera camera, Matrix3x2 surface)
+    private void Draw(SKCanvas canvas, Camera camera)
     {
         if (camera.Background.Alpha > 0)
         {
             canvas.DrawColor(camera.Background);
         }
 
-        _toSurface = camera.ToPixels * surface;
+        _toSurface = camera.ToPixels * _surface;
         var view = camera.ViewSize;
         _view = Drawable.Cover(SKRect.Create(-view.X / 2, -view.Y / 2, view.X, view.Y), Flat.Of(camera.Transform.WorldMatrix));
 
@@ -117,7 +118,7 @@ public sealed class Renderer(GameLoop loop)
             }
             else if (item.Canvas is { } sheet)
             {
-                _painter.Draw(canvas, sheet, _toSurface);
+                _painter.Draw(canvas, sheet, sheet.ToPixels * _surface);
             }
             else
             {
@@ -147,7 +148,7 @@ public sealed class Renderer(GameLoop loop)
         Drawable.Guard(drawable, canvas, static (one, canvas) => ((Drawable)one).Draw(canvas));
     }
 
-    private void DrawSheets(SKCanvas canvas, Matrix3x2 surface)
+    private void DrawSheets(SKCanvas canvas)
     {
         var items = TakeList();
         foreach (var sheet in loop.Screen.Canvases)
@@ -158,14 +159,7 @@ public sealed class Renderer(GameLoop loop)
             }
         }
 
-        items.Sort();
-        foreach (var item in items)
-        {
-            _painter.Draw(canvas, item.Canvas!, item.Canvas!.ToPixels * surface);
-        }
-
-        items.Clear();
-        _lists.Push(items);
+        Draw(canvas, items);
     }
 
     private List<Item> TakeList() => _lists.TryPop(out var list) ? list : [];
