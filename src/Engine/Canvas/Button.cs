@@ -3,11 +3,9 @@ using Engine.Templates;
 
 namespace Engine.Canvas;
 
-/// <summary>Is clicked, by pointer or key.</summary>
-public sealed class Button : Selectable, IPointerClick, IKeyHandler
+/// <summary>A control that does something when it is clicked, by pointer or key.</summary>
+public abstract class ClickControl : Selectable, IPointerClick, IKeyHandler
 {
-    public TemplateEvent Click { get; } = new();
-
     void IPointerClick.OnPointerClick(PointerData pointer)
     {
         if (pointer.Button == PointerButton.Primary)
@@ -27,11 +25,20 @@ public sealed class Button : Selectable, IPointerClick, IKeyHandler
         return true;
     }
 
+    protected abstract void OnClicked();
+
     private void Press()
     {
         if (IsUsable)
         {
-            Click.Invoke();
+            OnClicked();
         }
     }
+}
+
+public sealed class Button : ClickControl
+{
+    public TemplateEvent Click { get; } = new();
+
+    protected override void OnClicked() => Click.Invoke();
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Input;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Templates;
@@ -7,7 +6,7 @@ using Engine.Templates;
 namespace Engine.Canvas;
 
 /// <summary>Is on or off. Its change is told only when it changes.</summary>
-public sealed class Toggle : Selectable, IPointerClick, IKeyHandler
+public sealed class Toggle : ClickControl
 {
     private const float SlideSeconds = 0.14f;
 
@@ -49,19 +48,6 @@ public sealed class Toggle : Selectable, IPointerClick, IKeyHandler
     /// <summary>Switches without telling anybody, also where others of the group go off.</summary>
     public void Show(bool isOn) => Switch(isOn, isTold: false);
 
-    void IPointerClick.OnPointerClick(PointerData pointer) => Press();
-
-    bool IKeyHandler.OnKey(InputEvent next)
-    {
-        if (next is not KeyPressed { Key: Key.Enter or Key.Space, IsRepeated: false })
-        {
-            return false;
-        }
-
-        Press();
-        return true;
-    }
-
     protected internal override void OnCreated()
     {
         base.OnCreated();
@@ -73,13 +59,7 @@ public sealed class Toggle : Selectable, IPointerClick, IKeyHandler
 
     protected internal override void OnDestroyed() => Group = null;
 
-    private void Press()
-    {
-        if (IsUsable)
-        {
-            IsOn = !IsOn;
-        }
-    }
+    protected override void OnClicked() => IsOn = !IsOn;
 
     internal void Switch(bool isOn, bool isTold)
     {
