@@ -10,19 +10,17 @@ internal sealed class PuppetDrawing
     /// <summary>Puppets are turned and come near, so they have more pixels than units.</summary>
     public const float Density = 1.5f;
 
-    private readonly Drawing _drawing;
-
     public PuppetDrawing(ContentFile file, IEnumerable<ContentFile> clips)
     {
-        _drawing = new Drawing(file.Path);
-        var names = Words("data-clips") ?? throw _drawing.Fault(_drawing.Root, "data-clips must name its clip files");
+        Drawing = new Drawing(file.Path);
+        var names = Words("data-clips") ?? throw Drawing.Fault(Drawing.Root, "data-clips must name its clip files");
         ClipFiles = [.. names.Select(name => clips.FirstOrDefault(clip => Path.GetFileNameWithoutExtension(clip.Name) == name)
-            ?? throw _drawing.Fault(_drawing.Root, $"data-clips: there is no {name}.clips"))];
+            ?? throw Drawing.Fault(Drawing.Root, $"data-clips: there is no {name}.clips"))];
         Shape = ReadShape();
         Clips = ReadClips();
         foreach (var rest in Shape.Rests.Where(rest => !Clips.ContainsKey(rest)))
         {
-            throw _drawing.Fault(_drawing.Root, $"none of its clip files has the clip '{rest}'");
+            throw Drawing.Fault(Drawing.Root, $"none of its clip files has the clip '{rest}'");
         }
     }
 
@@ -32,13 +30,13 @@ internal sealed class PuppetDrawing
 
     public IReadOnlyList<ContentFile> ClipFiles { get; }
 
-    public Drawing Drawing => _drawing;
+    public Drawing Drawing { get; }
 
     public IReadOnlyList<Pixels> DrawParts(float density)
     {
         // The shadow of a large puppet falls farther.
         var depth = MathF.Sqrt(Math.Max(Shape.Size, 1));
-        return [.. _drawing.Groups.AsParallel().AsOrdered().Select(part => Paper.Draw(_drawing, part, density, depth, 0.32f))];
+        return [.. Drawing.Groups.AsParallel().AsOrdered().Select(part => Paper.Draw(Drawing, part, density, depth, 0.32f))];
     }
 
     public void Write(BinaryWriter file, IReadOnlyList<Pixels> parts)
@@ -55,50 +53,50 @@ internal sealed class PuppetDrawing
 
     private PuppetShape ReadShape()
     {
-        var root = _drawing.Root;
-        var groups = _drawing.Groups.ToList();
-        var names = groups.Select(_drawing.Id).ToList();
+        var root = Drawing.Root;
+        var groups = Drawing.Groups.ToList();
+        var names = groups.Select(Drawing.Id).ToList();
         var isFigure = root.Attribute("data-hit") != null;
         if (names.GroupBy(name => name).FirstOrDefault(same => same.Count() > 1) is { } twice)
         {
-            throw _drawing.Fault(groups[names.LastIndexOf(twice.Key)], $"there is another part '{twice.Key}'");
+            throw Drawing.Fault(groups[names.LastIndexOf(twice.Key)], $"there is another part '{twice.Key}'");
         }
 
         return new PuppetShape(
-            _drawing.Name,
-            _drawing.Number(root, "data-size") ?? 1,
-            _drawing.Box,
-            _drawing.Point(root, "data-hit") ?? default,
-            _drawing.Point(root, "data-hand") ?? default,
-            _drawing.Point(root, "data-top") ?? new SKPoint(0, _drawing.Box.Top),
-            Words("data-states") ?? [Drawing.Text(root, "data-clip") ?? (isFigure ? "idle" : _drawing.Name)],
+            Drawing.Name,
+            Drawing.Number(root, "data-size") ?? 1,
+            Drawing.Box,
+            Drawing.Point(root, "data-hit") ?? default,
+            Drawing.Point(root, "data-hand") ?? default,
+            Drawing.Point(root, "data-top") ?? new SKPoint(0, Drawing.Box.Top),
+            Words("data-states") ?? [Drawing.Text(root, "data-clip") ?? (isFigure ? "idle" : Drawing.Name)],
             isFigure ? null : new EffectPlace(Drawing.Text(root, "data-at") ?? "", Drawing.Text(root, "data-behind") == "yes"),
             [.. groups.Select((part, index) => ReadPart(part, names[index]))]);
 
         PuppetPart ReadPart(XElement part, string name)
         {
-            var lag = _drawing.Number(part, "data-lag") ?? 0;
+            var lag = Drawing.Number(part, "data-lag") ?? 0;
             if (lag > 0 && part.Attribute("data-tip") == null)
             {
-                throw _drawing.Fault(part, $"'{name}' trails behind, so it needs its data-tip");
+                throw Drawing.Fault(part, $"'{name}' trails behind, so it needs its data-tip");
             }
 
             var legs = Drawing.Text(part, "data-legs")?.Split(' ');
             return new PuppetPart(
                 name,
                 Find(part, "data-parent", Drawing.Text(part, "data-parent")),
-                _drawing.Point(part, "data-pivot") ?? throw _drawing.Fault(part, $"'{name}' needs its data-pivot"),
-                _drawing.Point(part, "data-tip") ?? default,
+                Drawing.Point(part, "data-pivot") ?? throw Drawing.Fault(part, $"'{name}' needs its data-pivot"),
+                Drawing.Point(part, "data-tip") ?? default,
                 lag,
-                _drawing.Number(part, "data-steady") ?? 0,
+                Drawing.Number(part, "data-steady") ?? 0,
                 Find(part, "data-legs", legs?[0]),
                 Find(part, "data-legs", legs is { Length: 2 } ? legs[1] : legs == null ? null : ""));
         }
 
         int Find(XElement part, string attribute, string? name) => name == null ? -1 : names.IndexOf(name) switch
         {
-            < 0 => throw _drawing.Fault(part.Attribute(attribute)!, $"{attribute}: there is no part '{name}'"),
-            var index when groups[index] == part => throw _drawing.Fault(part.Attribute(attribute)!, $"{attribute}: '{name}' hangs on itself"),
+            < 0 => throw Drawing.Fault(part.Attribute(attribute)!, $"{attribute}: there is no part '{name}'"),
+            var index when groups[index] == part => throw Drawing.Fault(part.Attribute(attribute)!, $"{attribute}: '{name}' hangs on itself"),
             var index => index,
         };
     }
@@ -116,5 +114,5 @@ internal sealed class PuppetDrawing
         return reader.Clips;
     }
 
-    private string[]? Words(string attribute) => Drawing.Text(_drawing.Root, attribute)?.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    private string[]? Words(string attribute) => Drawing.Text(Drawing.Root, attribute)?.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 }

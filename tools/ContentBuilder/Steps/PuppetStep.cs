@@ -15,6 +15,9 @@ internal sealed class PuppetStep : IContentStep
     [
         "tools/ContentBuilder/Art/*.cs",
         "src/Engine/Assets/PictureSheet.cs",
+        "src/Engine/Animation/Clip.cs",
+        "src/Engine/Animation/ClipReader.cs",
+        "src/Engine/Animation/Puppet.cs",
         "src/Engine/Animation/PuppetFile.cs",
         "src/Engine/Animation/Figure.cs",
         "src/Engine/Animation/Joints.cs",

@@ -23,7 +23,6 @@ internal sealed class SoundStep : IContentStep
             .SelectMany(file => Read<Recipe>(context, file).Select(recipe => (File: file, Name: recipe.Key, Recipe: recipe.Value)))
             .ToList();
         var player = new Player(new Instruments(instruments));
-        // The longest first, or the last one would keep the others waiting.
         var instrumentText = Text(instruments);
         // The longest first, or the last one would keep the others waiting.
         Parallel.ForEach(recipes.OrderByDescending(one => one.Recipe.Sections.Count), one =>
