@@ -28,7 +28,7 @@ public sealed class PlayerInput
         loop.OnInput(HandleEvents);
     }
 
-    /// <summary>An event that nothing on a canvas used: for the game's own keys.</summary>
+    /// <summary>All that happened, but for keys and texts that something on a canvas took.</summary>
     public event Action<InputEvent>? Unused;
 
     /// <summary>The window fills it, a test does so by hand.</summary>
