@@ -50,6 +50,8 @@ internal sealed class StartGroup : IGroup
 
         game.Kill();
         game.WaitForExit();
-        return (firstPicture, ready);
+        return double.IsNaN(firstPicture + ready)
+            ? throw new InvalidOperationException($"The game ended with {game.ExitCode} before it was ready")
+            : (firstPicture, ready);
     }
 }
