@@ -22,6 +22,8 @@ internal sealed class JournalGroup : IGroup
         var state = new Internal_StateData();
         state.InitData(host.Changes, new InternalAccessors(new LogicData(isServer: false, isEmulate: false), factory));
         ((IStateAreas)state).UnitsState.Units.Add(factory.CreateUnit(1001));
+        // A command and a preview keep quiet about a rule that fails, so it runs once without them.
+        Write(state, 0);
         host.Changes.ApplyAndClear();
         var command = Measure(value => host.Commands.Run(state, value));
         figures.AtLeast("commands with ten writes, change strings and MD5", Math.Round(1 / command.Seconds), "a second", 150_000);
@@ -30,6 +32,8 @@ internal sealed class JournalGroup : IGroup
         var sandbox = new Emulate_StateData();
         var sandboxFactory = new Emulate_IStateFactory(factory, journal);
         sandbox.InitData(state, new InternalAccessors(new LogicData(isServer: false, isEmulate: true), sandboxFactory), journal);
+        Write(sandbox, 0);
+        journal.BackState();
         var previews = new Previews();
         var preview = Measure(value =>
         {
