@@ -72,6 +72,10 @@ internal sealed class CanvasStage : IDisposable
 
     public void Click(SceneObject one) => Send(Press(CenterOf(one)), Release(CenterOf(one)));
 
+    /// <summary>A part of a view, however deep it lies and whether it is shown or not.</summary>
+    public static SceneObject Find(SceneObject one, string name) =>
+        one.GetAllInChildren<RectTransform>(includeInactive: true).Find(rect => rect.Object.Name == name)!.Object;
+
     public static Vector2 CenterOf(SceneObject one)
     {
         var rect = (RectTransform)one.Transform;

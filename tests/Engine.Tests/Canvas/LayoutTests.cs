@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Canvas;
 using Engine.Objects;
+using static Engine.Tests.Canvas.CanvasStage;
 
 namespace Engine.Tests.Canvas;
 
@@ -26,7 +27,7 @@ public class LayoutTests
         var shown = stage.Show($"<area>{xml.Replace('\'', '"')}</area>");
 
         Assert.Empty(stage.Faults);
-        Assert.Equal(place, CanvasStage.PlaceOf(Find(shown, "a")));
+        Assert.Equal(place, PlaceOf(Find(shown, "a")));
     }
 
     // Lists make their items first and place them afterwards.
@@ -104,7 +105,4 @@ public class LayoutTests
         child.Object.SetParent(stage.Canvas);
         Assert.Equal(corner, child.Position);
     }
-
-    private static SceneObject Find(SceneObject one, string name) =>
-        one.GetAllInChildren<RectTransform>(includeInactive: true).Find(rect => rect.Object.Name == name)!.Object;
 }

@@ -4,6 +4,7 @@ using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
 using Engine.Objects;
+using static Engine.Tests.Canvas.CanvasStage;
 
 namespace Engine.Tests.Canvas;
 
@@ -41,33 +42,33 @@ public class PointerTests : IDisposable
     {
         var shown = _stage.Show("<area id=\"list\"><button id=\"item\" size=\"300 100\"/></area>");
         Listen(shown, "item");
-        var place = CanvasStage.CenterOf(Find(shown, "item"));
+        var place = CenterOf(Find(shown, "item"));
         var near = place + new Vector2(6, 3);
 
         // Two whole clicks between two frames, and one with an unsteady hand.
-        _stage.Send(CanvasStage.Press(place), CanvasStage.Release(place), CanvasStage.Press(place, 2), CanvasStage.Release(place));
-        _stage.Send(CanvasStage.Press(place));
-        _stage.Send(new PointerMoved(near.X, near.Y), CanvasStage.Release(near));
+        _stage.Send(Press(place), Release(place), Press(place, 2), Release(place));
+        _stage.Send(Press(place));
+        _stage.Send(new PointerMoved(near.X, near.Y), Release(near));
         Assert.Equal(3, _seen.Count);
 
         // Whoever only looks once a frame sees a short tap as well, and no other button makes it last.
-        _stage.Send(CanvasStage.Press(place), CanvasStage.Release(place), new PointerPressed(PointerButton.Secondary, 0, 0), new PointerReleased(PointerButton.Secondary, 0, 0));
+        _stage.Send(Press(place), Release(place), new PointerPressed(PointerButton.Secondary, 0, 0), new PointerReleased(PointerButton.Secondary, 0, 0));
         Assert.True(_stage.Loop.Input.IsPressed);
         _stage.Send();
         Assert.False(_stage.Loop.Input.IsPressed);
         _seen.RemoveAt(3);
 
         // The list is filled anew while the button is down.
-        _stage.Send(CanvasStage.Press(place));
+        _stage.Send(Press(place));
         Find(shown, "item").Destroy();
         var item = new SceneObject("item", shown, new RectTransform { SizeDelta = new Vector2(300, 100) });
         item.Add(new Button()).Click.Add(() => _seen.Add("new item"));
-        _stage.Send(CanvasStage.Release(place));
+        _stage.Send(Release(place));
         Assert.Equal("new item", _seen[^1]);
 
         // Let go elsewhere, it is none.
-        _stage.Send(CanvasStage.Press(place));
-        _stage.Send(CanvasStage.Release(place + new Vector2(0, 200)));
+        _stage.Send(Press(place));
+        _stage.Send(Release(place + new Vector2(0, 200)));
         Assert.Equal(4, _seen.Count);
     }
 
@@ -82,12 +83,12 @@ public class PointerTests : IDisposable
             """);
         Listen(shown, "first");
         Listen(shown, "last");
-        var (view, place) = (shown.Get<ScrollView>()!, CanvasStage.CenterOf(Find(shown, "first")));
+        var (view, place) = (shown.Get<ScrollView>()!, CenterOf(Find(shown, "first")));
         Assert.Equal(1, view.NormalizedPosition.Y);
 
-        _stage.Send(CanvasStage.Press(place));
+        _stage.Send(Press(place));
         _stage.Send(new PointerMoved(place.X, place.Y - 100));
-        _stage.Send(CanvasStage.Release(place + new Vector2(0, -100)));
+        _stage.Send(Release(place + new Vector2(0, -100)));
         Assert.Empty(_seen);
         Assert.InRange(view.NormalizedPosition.Y, 0, 0.5f);
 
@@ -124,13 +125,13 @@ public class PointerTests : IDisposable
             </scroll>
             """).Get<ScrollView>()!;
         var strip = Find(page.Object, "strip").Get<ScrollView>()!;
-        var place = CanvasStage.CenterOf(strip.Object);
+        var place = CenterOf(strip.Object);
 
-        _stage.Send(CanvasStage.Press(place), CanvasStage.Release(place - new Vector2(50, 10)));
+        _stage.Send(Press(place), Release(place - new Vector2(50, 10)));
         Assert.True(strip.NormalizedPosition.X > 0);
         Assert.Equal(1, page.NormalizedPosition.Y);
 
-        _stage.Send(CanvasStage.Press(place), new PointerMoved(place.X - 10, place.Y - 50));
+        _stage.Send(Press(place), new PointerMoved(place.X - 10, place.Y - 50));
         Assert.True(page.NormalizedPosition.Y < 1);
     }
 
@@ -139,14 +140,14 @@ public class PointerTests : IDisposable
     {
         var (rest, pressed) = (_stage.Loop.Assets.Get<Picture>("ui_icons_coin"), _stage.Loop.Assets.Get<Picture>("ui_icons_gem"));
         var button = _stage.Show("<button size=\"200 100\" picture=\"ui_icons_key\" pressed=\"ui_icons_gem\"/>").Get<Button>()!;
-        var (image, place) = (button.Object.Get<Image>()!, CanvasStage.CenterOf(button.Object));
+        var (image, place) = (button.Object.Get<Image>()!, CenterOf(button.Object));
         image.Picture = rest;
 
         _stage.Send(new PointerMoved(place.X, place.Y));
         Assert.Equal((rest, Shade.Light), (image.Picture, image.Shade));
-        _stage.Send(CanvasStage.Press(place));
+        _stage.Send(Press(place));
         Assert.Equal((pressed, Shade.None), (image.Picture, image.Shade));
-        _stage.Send(CanvasStage.Release(place), new PointerMoved(0, 0));
+        _stage.Send(Release(place), new PointerMoved(0, 0));
         Assert.Equal((rest, Shade.None), (image.Picture, image.Shade));
     }
 
@@ -181,11 +182,11 @@ public class PointerTests : IDisposable
         var slider = _stage.Show("<area size=\"400 40\"><Slider value=\"4\" min=\"0\" max=\"10\" step=\"2\"/></area>").Get<Slider>()!;
         slider.Changed.Add(value => _seen.Add($"{value}"));
         Assert.Equal(4, slider.Value);
-        var middle = CanvasStage.CenterOf(slider.Object);
+        var middle = CenterOf(slider.Object);
 
-        _stage.Send(CanvasStage.Press(middle + new Vector2(40, 0)));
+        _stage.Send(Press(middle + new Vector2(40, 0)));
         _stage.Send(new PointerMoved(middle.X + 50, middle.Y));
-        _stage.Send(CanvasStage.Release(middle + new Vector2(900, 0)));
+        _stage.Send(Release(middle + new Vector2(900, 0)));
         _stage.Loop.Input.Focus(slider);
         _stage.Send(new KeyPressed(Key.Left));
         slider.Show(4);
@@ -198,15 +199,15 @@ public class PointerTests : IDisposable
     public void ADragTellsItsWayInPixels()
     {
         var shown = _stage.Show("<row><area id=\"from\" size=\"100 100\"><Parcel/></area><area id=\"to\" size=\"100 100\"/></row>");
-        var (from, to) = (CanvasStage.CenterOf(Find(shown, "from")), CanvasStage.CenterOf(Find(shown, "to")));
+        var (from, to) = (CenterOf(Find(shown, "from")), CenterOf(Find(shown, "to")));
 
         var parcel = Find(shown, "from").Get<Parcel>()!;
 
-        _stage.Send(CanvasStage.Press(from));
+        _stage.Send(Press(from));
         _stage.Send(new PointerMoved(from.X + 30, from.Y));
         Assert.Equal((new Vector2(30, 0), false), (parcel.Way, parcel.WasLeft));
         _stage.Send(new PointerMoved(to.X, to.Y));
-        _stage.Send(CanvasStage.Release(to));
+        _stage.Send(Release(to));
 
         Assert.Equal((to - from, true), (parcel.Way, parcel.WasLeft));
     }
@@ -233,9 +234,6 @@ public class PointerTests : IDisposable
     }
 
     public void Dispose() => _stage.Dispose();
-
-    private static SceneObject Find(SceneObject one, string name) =>
-        one.GetAllInChildren<RectTransform>(includeInactive: true).Find(rect => rect.Object.Name == name)!.Object;
 
     private void Listen(SceneObject shown, string name) => Find(shown, name).Get<Button>()!.Click.Add(() => _seen.Add(name));
 
