@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Storage;
@@ -35,6 +36,23 @@ internal sealed class TestRun : IErrorController
         for (var frame = 0; frame < frames; frame++)
         {
             Loop.Advance(seconds);
+        }
+    }
+
+    /// <summary>For what other threads do in their own time.</summary>
+    public void PlayUntil(IEnumerator<Wait?> steps)
+    {
+        var routine = Loop.Start(steps);
+        PlayUntil(() => !routine.IsRunning);
+        Assert.True(routine.IsFinished);
+    }
+
+    public void PlayUntil(Func<bool> isDone)
+    {
+        for (var waited = Stopwatch.StartNew(); !isDone(); Thread.Sleep(1))
+        {
+            Loop.Advance(0.01);
+            Assert.True(waited.Elapsed.TotalSeconds < 60, string.Join('\n', Log.Select(entry => entry.Text).TakeLast(20)));
         }
     }
 

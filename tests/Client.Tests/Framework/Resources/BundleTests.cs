@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Client.Framework.Resources;
 using Client.Startup;
 using Client.Tests.Framework.App;
@@ -64,7 +63,7 @@ public sealed class BundleTests : IDisposable
         Assert.False(later.Service.NeedViewDownload.Value);
         Assert.Equal("bell", Load(later, "bell")?.Name);
         Assert.False(_run.Loop.Assets.Has<SoundClip>("rain"));
-        PlayUntil(later.Service.CacheBundles(needed: false, null));
+        _run.PlayUntil(later.Service.CacheBundles(needed: false, null));
         Assert.True(_run.Loop.Assets.Has<SoundClip>("rain"));
         Assert.Single(_line.Asked, path => path.Contains("first"));
     }
@@ -119,9 +118,9 @@ public sealed class BundleTests : IDisposable
         _line.Spoils = (FaultyLine.Fault.Slow, "second");
         var isOver = false;
         game.Service.DownloadAll(needed: true, () => isOver = true);
-        PlayUntil(() => game.Service.CompleteSize.Value > 700_000);
+        _run.PlayUntil(() => game.Service.CompleteSize.Value > 700_000);
         StopServer();
-        PlayUntil(() => isOver);
+        _run.PlayUntil(() => isOver);
         Assert.True(game.Service.NeedViewDownload.Value);
         Assert.Contains(_run.Errors, error => error.Message == "Failed to download content");
         Assert.Equal("bell", Load(game, "bell")?.Name);
@@ -206,10 +205,10 @@ public sealed class BundleTests : IDisposable
 
         var game = Open();
         var record = game.Facade.System.LoadAssetAsyncDisk<SoundClip>("bell", 0);
-        PlayUntil(() => !record.KeepWaiting);
+        _run.PlayUntil(() => !record.KeepWaiting);
         Assert.Equal(153711, record.Error!.Code);
         Assert.Equal("bell", Load(game, "bell")?.Name);
-        PlayUntil(game.Service.CacheBundles(needed: false, null));
+        _run.PlayUntil(game.Service.CacheBundles(needed: false, null));
         Assert.True(_run.Loop.Assets.Has<SoundClip>("rain"));
     }
 
@@ -225,7 +224,7 @@ public sealed class BundleTests : IDisposable
 
         var scene = game.Facade.System.LoadSceneAsyncDisk("pier", true, 0);
         var sound = game.Facade.System.LoadAssetAsyncDisk<SoundClip>("bell", 0);
-        PlayUntil(() => !scene.KeepWaiting && !sound.KeepWaiting);
+        _run.PlayUntil(() => !scene.KeepWaiting && !sound.KeepWaiting);
         Assert.Equal((153711, 152706), (scene.Error!.Code, sound.Error!.Code));
     }
 
@@ -239,9 +238,9 @@ public sealed class BundleTests : IDisposable
         _line.Asked.Clear();
 
         game = Open();
-        PlayUntil(game.Service.InitBundleStorage());
+        _run.PlayUntil(game.Service.InitBundleStorage());
         var records = new[] { "bell", "door" }.Select(name => game.Facade.System.LoadAssetAsyncDisk<SoundClip>(name, 0)).ToList();
-        PlayUntil(() => records.TrueForAll(record => !record.KeepWaiting));
+        _run.PlayUntil(() => records.TrueForAll(record => !record.KeepWaiting));
 
         Assert.Equal(["bell", "door"], records.Select(record => record.Resource?.Name));
         Assert.Single(_line.Asked, path => path.Contains("first"));
@@ -259,13 +258,13 @@ public sealed class BundleTests : IDisposable
         _content.Publish("8");
         var game = Open();
         Download(game);
-        PlayUntil(game.Service.CacheBundles(needed: false, null));
+        _run.PlayUntil(game.Service.CacheBundles(needed: false, null));
         Assert.NotSame(game.Service.GetSync<SceneObject>("boat"), game.Service.GetSync<SceneObject>("boat"));
 
         var scenes = new List<ISceneWrapper?>();
         game.Service.LoadResource<ISceneWrapper>("pier", scenes.Add);
         game.Service.LoadResource<ISceneWrapper>("pier", scenes.Add);
-        PlayUntil(() => scenes.Count == 2);
+        _run.PlayUntil(() => scenes.Count == 2);
 
         Assert.Same(scenes[0], scenes[1]);
         Assert.NotNull(scenes[0]!.GetComponent<Camera>());
@@ -302,7 +301,7 @@ public sealed class BundleTests : IDisposable
         facade.Providers.SetProvider<SpriteProvider, Picture>(new(facade.System, true));
         var service = new ResourceService(facade, settings);
         service.CreateLogic(null!, null!);
-        PlayUntil(service.Init());
+        _run.PlayUntil(service.Init());
         return (service, facade);
     }
 
@@ -316,30 +315,14 @@ public sealed class BundleTests : IDisposable
     {
         var isOver = false;
         game.Service.DownloadAll(needed: false, () => isOver = true);
-        PlayUntil(() => isOver);
+        _run.PlayUntil(() => isOver);
     }
 
     private SoundClip? Load((ResourceService Service, ResourceFacade Facade) game, string name)
     {
         var record = game.Facade.System.LoadAssetAsyncDisk<SoundClip>(name, 0);
-        PlayUntil(() => !record.KeepWaiting);
+        _run.PlayUntil(() => !record.KeepWaiting);
         return record.Resource;
-    }
-
-    private void PlayUntil(IEnumerator<Wait?> steps)
-    {
-        var routine = _run.Loop.Start(steps);
-        PlayUntil(() => !routine.IsRunning);
-        Assert.True(routine.IsFinished);
-    }
-
-    private void PlayUntil(Func<bool> isDone)
-    {
-        for (var waited = Stopwatch.StartNew(); !isDone(); Thread.Sleep(1))
-        {
-            _run.Loop.Advance(0.01);
-            Assert.True(waited.Elapsed.TotalSeconds < 60, string.Join('\n', _run.Log.Select(entry => entry.Text).TakeLast(20)));
-        }
     }
 
     private sealed record Settings(string Server) : IResourcesSettings

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using System.Net.Http.Headers;
 using Client.Framework.Resources;
@@ -129,7 +128,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
         _sender.Send(new RegisterMessageRequest(), opened => answer = opened);
 
         Assert.True(first.HasError);
-        PlayUntil(() => answer != null);
+        _run.PlayUntil(() => answer != null);
     }
 
     private void StopServer() => _server.DisposeAsync().AsTask().Wait();
@@ -151,16 +150,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
         where T : class, IWebResponce
     {
         var waiting = _sender.Send(message);
-        PlayUntil(() => !waiting.KeepWaiting);
+        _run.PlayUntil(() => !waiting.KeepWaiting);
         return waiting;
-    }
-
-    private void PlayUntil(Func<bool> isDone)
-    {
-        for (var waited = Stopwatch.StartNew(); !isDone(); Thread.Sleep(1))
-        {
-            _run.Loop.Advance(0.01);
-            Assert.True(waited.Elapsed.TotalSeconds < 60);
-        }
     }
 }
