@@ -47,7 +47,7 @@ public class FrameTests
     [Fact]
     public void WhatTheClientAddsWaitsForItsFrame()
     {
-        var battle = new TestBattle("3:{id:3,params:{unit_id:1001},impact_unit:ImpShake{}}", content: "ignored:{}").Start();
+        var battle = new TestBattle("3:{id:3,params:{unit_id:1001},impact_unit:ImpShake{}}").Start();
         var shaken = new List<BattleTurnResultType>();
         var logic = battle.Host.Game.Logic;
         battle.Host.Logics.ImpactController.RegisterImpact<RiziVuder.Logic.Static.IImpact>(
