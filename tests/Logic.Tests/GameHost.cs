@@ -1,6 +1,7 @@
 using Base;
 using Logic.Tests.Framework;
 using Logic.Tests.State;
+using RiziVuder.Data;
 using RiziVuder.Logic;
 using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.State;
@@ -92,16 +93,25 @@ public sealed class GameHost : ICommandStorage, ILogicStorage
 
         command(Game.Commands);
         Array.ForEach(Game.Logic.GetCutSceneResults(), frame => frame.Execute());
-        foreach (var result in Game.Logic.GetCallbacks())
-        {
-            Array.ForEach(result.AbilityResult?.Frames ?? [], frame => frame.Execute());
-            Array.ForEach(result.OtherTurnResult?.Frames ?? [], frame => frame.Execute());
-        }
+        PlayFrames();
 
         var state = Describe(Game.State);
         Assert.Equal(state, Describe(Sandbox.State));
         Assert.Equal(preview, CutLog(state));
         return [.. Sent[^1].Changes.Select(change => change.Replace($"time:{Clock.Now}|params:", "")["root.".Length..])];
+    }
+
+    /// <summary>Plays the frames of a battle that are still to be shown; the answer is the phases that had any.</summary>
+    public BattleTurnResultType[] PlayFrames()
+    {
+        var results = Game.Logic.GetCallbacks();
+        foreach (var result in results)
+        {
+            Array.ForEach(result.AbilityResult?.Frames ?? [], frame => frame.Execute());
+            Array.ForEach(result.OtherTurnResult?.Frames ?? [], frame => frame.Execute());
+        }
+
+        return Array.ConvertAll(results, result => result.Type);
     }
 
     /// <summary>Sends a command that must be refused before it changes anything, and answers why it was.</summary>

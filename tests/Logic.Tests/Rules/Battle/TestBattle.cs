@@ -76,14 +76,7 @@ internal sealed class TestBattle
     public BattleTurnResultType[] Play(Action<ICommands> command)
     {
         command(Commands);
-        var results = Host.Game.Logic.GetCallbacks();
-        foreach (var result in results)
-        {
-            Array.ForEach(result.AbilityResult?.Frames ?? [], frame => frame.Execute());
-            Array.ForEach(result.OtherTurnResult?.Frames ?? [], frame => frame.Execute());
-        }
-
-        return Array.ConvertAll(results, result => result.Type);
+        return Host.PlayFrames();
     }
 
     /// <summary>The errors that were logged since the last look.</summary>
