@@ -20,7 +20,7 @@ internal sealed class PreviewStage : IDisposable
         Loop = new GameLoop { Assets = _assets };
         Loop.Screen.Size = arguments.Size * arguments.Scale;
         Templates = new TemplateLibrary(Path.Combine(content, "templates"), _assets, TextFile.Read(Path.Combine(content, "texts", arguments.Language + ".json")));
-        ViewTemplates.Teach(Templates);
+        ViewTemplates.Register(Templates);
         Templates.Faulted += _ => HasFaults = true;
         _renderer = new Renderer(Loop);
     }

@@ -22,7 +22,7 @@ public sealed class GameContent : IDisposable
         Folder = folder;
         _assets = new AssetStore(folder, EngineLog.Error);
         Templates = new TemplateLibrary(Path.Combine(folder, "templates"), _assets, TextFile.Read(Path.Combine(folder, "texts", language + ".json")));
-        ViewTemplates.Teach(Templates);
+        ViewTemplates.Register(Templates);
         _assets.Add(name => Templates.Has(name) ? Templates.Find(name) : null, name => throw new KeyNotFoundException($"There is no template '{name}'"));
         _assets.Add(Material.Find, _ => new Material(Shade.None));
         _assets.AddFiles("Storages/{0}.json", Json.Read<ResourcesStorage>, _ => new ResourcesStorage());

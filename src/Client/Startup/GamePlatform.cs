@@ -1,5 +1,3 @@
-using Client.Framework.Resources;
-using Systems.Contracts;
 using TurnBasedLogic.Core;
 
 namespace Client.Startup;
@@ -22,33 +20,4 @@ public sealed class GamePlatform
 
     /// <summary>A command has failed, so that the next start goes on from the last saved state.</summary>
     internal bool HasCommandFailed { get; set; }
-}
-
-/// <summary>How the game reaches its servers.</summary>
-public interface INetwork
-{
-    INetworkDownloader CreateDownloader();
-
-    IServerSender CreateSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings);
-}
-
-public sealed class HttpNetwork : INetwork
-{
-    /// <summary>The first request of a process takes long; made while the window opens, nobody waits for it.</summary>
-    public static async Task Greet(Uri server)
-    {
-        try
-        {
-            using var answer = await GameHttp.Client.GetAsync(server);
-        }
-        catch (HttpRequestException)
-        {
-            // The start-up will ask again, and tell.
-        }
-    }
-
-    public INetworkDownloader CreateDownloader() => new ResourceDownloader("");
-
-    public IServerSender CreateSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings) =>
-        new ServerSender(serializator, provider, settings);
 }

@@ -1,26 +1,10 @@
 using Client.Framework.App;
 using Engine.Loop;
 using Engine.Objects;
-using RiziVuder.Data;
-using RiziVuder.Logic;
 using Systems.Contracts;
 using Systems.Initialize;
 
 namespace Client.Startup;
-
-/// <summary>Stands in the first scene and starts the game. A reload opens that scene again, but then the game runs already.</summary>
-public sealed class EntryPoint(GamePlatform platform) : Component
-{
-    protected override void OnStarted()
-    {
-        if (!ReloaderManager.Exist)
-        {
-            ReloaderManager.Create(platform);
-        }
-
-        Object.Destroy();
-    }
-}
 
 /// <summary>Runs the start-up, and can do so again without leaving the game.</summary>
 public sealed class ReloaderManager : IDisposable
@@ -145,38 +129,5 @@ public sealed class ReloaderManager : IDisposable
         LogUtility.Trace("Report: \n" + _report, LogSystemType.SystemInit);
         StopTaskManager();
         Started?.Invoke();
-    }
-}
-
-/// <summary>Notes when the player leaves the game for a while. After a long absence it starts anew.</summary>
-public sealed class AppPaused(ICommands commands, int sleepSeconds) : Component
-{
-    private double _startPauseTime;
-
-    public static SceneObject Create(ICommands contextCommands, int timeout)
-    {
-        var watcher = new SceneObject(nameof(AppPaused));
-        watcher.Loop.Scenes.Keep(watcher);
-        watcher.Add(new AppPaused(contextCommands, timeout));
-        return watcher;
-    }
-
-    protected override void OnCreated() => Object.Loop.Paused += Pause;
-
-    protected override void OnDestroyed() => Object.Loop.Paused -= Pause;
-
-    private void Pause(bool isPaused)
-    {
-        commands.SetSession(isPaused ? LogSessionType.LockScreen : LogSessionType.UnlockScreen);
-        // Game time stands still meanwhile.
-        var now = Object.Loop.Time.RealSeconds;
-        if (isPaused)
-        {
-            _startPauseTime = now;
-        }
-        else if (now - _startPauseTime > sleepSeconds)
-        {
-            ReloaderManager.Reload();
-        }
     }
 }

@@ -52,7 +52,7 @@ public sealed class Clip
     }
 
     /// <summary>Tells the events after one time up to another. One at the very start is told when the time leaves it.</summary>
-    internal void Tell(float before, float now, Action<ClipEvent> happened)
+    internal void RaiseEvents(float before, float now, Action<ClipEvent> happened)
     {
         if (_events.Count == 0 || now <= before)
         {

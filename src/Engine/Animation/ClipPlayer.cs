@@ -109,7 +109,7 @@ public sealed class ClipPlayer : Component, IClipPlayer
         Sample();
         if (Happened != null)
         {
-            Clip.Tell(before, Time, moment => Happened(moment.Name));
+            Clip.RaiseEvents(before, Time, moment => Happened(moment.Name));
         }
     }
 

@@ -92,9 +92,9 @@ public sealed class ClipReader(Action<int, string>? fault = null)
         string? After(string word) => Array.IndexOf(words, word) is > 0 and var place && place + 1 < words.Length ? words[place + 1] : null;
     }
 
-    private static List<Key> Keys(string[] words, Clip clip)
+    private static List<Keyframe> Keys(string[] words, Clip clip)
     {
-        var keys = new List<Key>();
+        var keys = new List<Keyframe>();
         foreach (var word in words)
         {
             var (time, value) = word.Split(':') is [var before, var after] ? (Number(before), after.Split('/')) : throw new FormatException($"'{word}' is not time:value");
@@ -108,7 +108,7 @@ public sealed class ClipReader(Action<int, string>? fault = null)
                 throw new FormatException($"'{word}' comes after the end of the clip");
             }
 
-            keys.Add(new Key(time, Number(value[0]), value.Length > 1 ? Word<Ease>(value[1], "ease") : Ease.Smooth));
+            keys.Add(new Keyframe(time, Number(value[0]), value.Length > 1 ? Word<Ease>(value[1], "ease") : Ease.Smooth));
         }
 
         return keys;

@@ -115,7 +115,7 @@ public sealed class Figure
         _isPlaced = false;
         if (happened != null)
         {
-            Clip?.Tell(before, Time, happened);
+            Clip?.RaiseEvents(before, Time, happened);
         }
     }
 

@@ -50,19 +50,19 @@ public sealed class ParticleSystem : Drawable
     public float Rate { get; set; }
 
     /// <summary>Shortest and longest life, in seconds.</summary>
-    public Span Life { get; set; } = new(1, 1);
+    public FloatRange Life { get; set; } = new(1, 1);
 
     /// <summary>Units a second.</summary>
-    public Span Speed { get; set; } = new(100, 200);
+    public FloatRange Speed { get; set; } = new(100, 200);
 
     /// <summary>Degrees, 90 is upwards.</summary>
-    public Span Direction { get; set; } = new(0, 360);
+    public FloatRange Direction { get; set; } = new(0, 360);
 
     /// <summary>Size at birth and at the end, 1 is that of the picture; each differs a little.</summary>
-    public Span Size { get; set; } = new(1, 1);
+    public FloatRange Size { get; set; } = new(1, 1);
 
     /// <summary>Degrees a second.</summary>
-    public Span Spin { get; set; }
+    public FloatRange Spin { get; set; }
 
     /// <summary>Units a second more, each second; less than 0 falls.</summary>
     public float Lift { get; set; }
@@ -263,13 +263,13 @@ public sealed class ParticleSystem : Drawable
 }
 
 /// <summary>From one number to another.</summary>
-public readonly record struct Span(float From, float To)
+public readonly record struct FloatRange(float From, float To)
 {
     /// <summary>"2 5", or "3" alone.</summary>
-    public static Span Parse(string text, IFormatProvider? format)
+    public static FloatRange Parse(string text, IFormatProvider? format)
     {
         var numbers = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => float.Parse(word, format)).ToArray();
-        return numbers.Length is 1 or 2 ? new Span(numbers[0], numbers[^1]) : throw new FormatException($"'{text}' is not one number or two");
+        return numbers.Length is 1 or 2 ? new FloatRange(numbers[0], numbers[^1]) : throw new FormatException($"'{text}' is not one number or two");
     }
 
     public float Pick(Random random) => From == To ? From : From + ((To - From) * random.NextSingle());

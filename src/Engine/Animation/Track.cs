@@ -11,12 +11,12 @@ public enum Ease
     Hold,
 }
 
-public readonly record struct Key(float Time, float Value, Ease Ease = Ease.Smooth);
+public readonly record struct Keyframe(float Time, float Value, Ease Ease = Ease.Smooth);
 
 /// <summary>One value of one part over the time of a clip.</summary>
-public sealed class Track(IReadOnlyList<Key> keys)
+public sealed class Track(IReadOnlyList<Keyframe> keys)
 {
-    private readonly Key[] _keys = [.. keys];
+    private readonly Keyframe[] _keys = [.. keys];
 
     /// <param name="time">Seconds from the start, within the clip.</param>
     /// <param name="rest">The value of the drawn pose, from which a clip that plays once sets out.</param>
@@ -40,10 +40,10 @@ public sealed class Track(IReadOnlyList<Key> keys)
             return Between(_keys[next - 1], _keys[next], time);
         }
 
-        return Between(loopSeconds > 0 ? last with { Time = last.Time - loopSeconds } : new Key(0, rest), _keys[0], time);
+        return Between(loopSeconds > 0 ? last with { Time = last.Time - loopSeconds } : new Keyframe(0, rest), _keys[0], time);
     }
 
-    private static float Between(Key from, Key to, float time)
+    private static float Between(Keyframe from, Keyframe to, float time)
     {
         if (to.Time <= from.Time)
         {

@@ -33,13 +33,13 @@ public sealed class Bar : Component
             }
             else
             {
-                Show(_value);
+                SetImmediately(_value);
             }
         }
     }
 
     /// <summary>Jumps there, for a bar that begins to show something else.</summary>
-    public void Show(float value)
+    public void SetImmediately(float value)
     {
         _value = Math.Clamp(value, 0, 1);
         _glide?.Stop();
@@ -54,7 +54,7 @@ public sealed class Bar : Component
     }
 
     // Routines rest while the view is hidden.
-    protected internal override void OnDisabled() => Show(_value);
+    protected internal override void OnDisabled() => SetImmediately(_value);
 
     private IEnumerator<Wait?> Glide()
     {

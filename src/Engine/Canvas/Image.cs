@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Engine.Canvas;
 
-public enum FillWay
+public enum FillDirection
 {
     Right,
     Left,
@@ -49,7 +49,7 @@ public sealed class Image : Graphic, ILayoutSource
     /// <summary>The part that is shown, from 0 to 1. A bar with round ends keeps them.</summary>
     public float FillAmount { get; set; } = 1;
 
-    public FillWay FillWay { get; set; }
+    public FillDirection FillDirection { get; set; }
 
     /// <summary>Says nothing to pictures that are made to be stretched.</summary>
     public ImageFit Fit { get; set; }
@@ -115,7 +115,7 @@ public sealed class Image : Graphic, ILayoutSource
             canvas.Scale(-1, 1);
         }
 
-        if (FillAmount < 1 && !HasOwnSize && FillWay != FillWay.Clockwise)
+        if (FillAmount < 1 && !HasOwnSize && FillDirection != FillDirection.Clockwise)
         {
             box = Filled(box);
         }
@@ -156,19 +156,19 @@ public sealed class Image : Graphic, ILayoutSource
         // A nearly empty bar keeps its round ends.
         var (least, part) = (Picture?.Least ?? default, Math.Clamp(FillAmount, 0, 1));
         var (wide, tall) = (Math.Max(box.Width * part, Math.Min(least.Width, box.Width)), Math.Max(box.Height * part, Math.Min(least.Height, box.Height)));
-        return FillWay switch
+        return FillDirection switch
         {
-            FillWay.Right => box with { Right = box.Left + wide },
-            FillWay.Left => box with { Left = box.Right - wide },
-            FillWay.Up => box with { Top = box.Bottom - tall },
-            FillWay.Down => box with { Bottom = box.Top + tall },
+            FillDirection.Right => box with { Right = box.Left + wide },
+            FillDirection.Left => box with { Left = box.Right - wide },
+            FillDirection.Up => box with { Top = box.Bottom - tall },
+            FillDirection.Down => box with { Bottom = box.Top + tall },
             _ => box,
         };
     }
 
     private void Clip(SKCanvas canvas, SKRect box)
     {
-        if (FillWay != FillWay.Clockwise)
+        if (FillDirection != FillDirection.Clockwise)
         {
             canvas.ClipRect(Filled(box));
             return;

@@ -162,7 +162,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
         {
             bar.Object.SetActive(size < 0.999f);
             bar.Size = Math.Max(0.08f, size);
-            bar.Show(value);
+            bar.SetWithoutNotify(value);
         }
     }
 

@@ -20,7 +20,7 @@ public abstract class ValueControl : Selectable, IDrag
         set
         {
             var last = _value;
-            Show(value);
+            SetWithoutNotify(value);
             if (_value != last && IsCreated)
             {
                 Changed.Invoke(_value);
@@ -29,7 +29,7 @@ public abstract class ValueControl : Selectable, IDrag
     }
 
     /// <summary>Sets the value without telling anybody.</summary>
-    public void Show(float value)
+    public void SetWithoutNotify(float value)
     {
         // What is allowed is known when all of the template has been read.
         if (!IsCreated)
@@ -47,7 +47,7 @@ public abstract class ValueControl : Selectable, IDrag
     protected internal override void OnCreated()
     {
         base.OnCreated();
-        Show(_value);
+        SetWithoutNotify(_value);
     }
 
     protected abstract float Allowed(float value);
@@ -103,7 +103,7 @@ public sealed class Slider : ValueControl, IKeyHandler
     private void Set(ref float field, float value)
     {
         field = value;
-        Show(Value);
+        SetWithoutNotify(Value);
     }
 
     protected override void Place()

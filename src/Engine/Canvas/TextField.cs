@@ -48,7 +48,7 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
     private string Selected => _text[Start..End];
 
     /// <summary>Sets the text without telling anybody.</summary>
-    public void Show(string text)
+    public void SetWithoutNotify(string text)
     {
         _text = text;
         _anchor = _caret = text.Length;

@@ -34,19 +34,19 @@ public sealed class Toggle : ClickControl
     /// <summary>Shown while it is off.</summary>
     public SceneObject? Off { get; set; }
 
-    /// <summary>Slides by <see cref="Way"/> to the right when it is switched on.</summary>
+    /// <summary>Slides by <see cref="KnobTravel"/> to the right when it is switched on.</summary>
     public RectTransform? Knob { get; set; }
 
-    public float Way { get; set; }
+    public float KnobTravel { get; set; }
 
     public bool IsOn
     {
         get => _isOn;
-        set => Switch(value, isTold: true);
+        set => Switch(value, notify: true);
     }
 
     /// <summary>Switches without telling anybody, also where others of the group go off.</summary>
-    public void Show(bool isOn) => Switch(isOn, isTold: false);
+    public void SetWithoutNotify(bool isOn) => Switch(isOn, notify: false);
 
     protected internal override void OnCreated()
     {
@@ -61,7 +61,7 @@ public sealed class Toggle : ClickControl
 
     protected override void OnClicked() => IsOn = !IsOn;
 
-    internal void Switch(bool isOn, bool isTold)
+    internal void Switch(bool isOn, bool notify)
     {
         if (isOn == _isOn || (!isOn && Group?.MustKeep(this) == true))
         {
@@ -71,11 +71,11 @@ public sealed class Toggle : ClickControl
         _isOn = isOn;
         if (isOn)
         {
-            Group?.SwitchOffOthers(this, isTold);
+            Group?.SwitchOffOthers(this, notify);
         }
 
         Draw();
-        if (isTold)
+        if (notify)
         {
             Changed.Invoke(isOn);
         }
@@ -117,7 +117,7 @@ public sealed class Toggle : ClickControl
     private void Place()
     {
         var eased = _slid * _slid * (3 - (2 * _slid));
-        Knob!.AnchoredPosition = _knobHome!.Value + new Vector2(Way * eased, 0);
+        Knob!.AnchoredPosition = _knobHome!.Value + new Vector2(KnobTravel * eased, 0);
     }
 }
 
@@ -134,7 +134,7 @@ public sealed class ToggleGroup : Component
         _toggles.Add(toggle);
         if (toggle.IsOn)
         {
-            SwitchOffOthers(toggle, isTold: false);
+            SwitchOffOthers(toggle, notify: false);
         }
     }
 
@@ -142,7 +142,7 @@ public sealed class ToggleGroup : Component
 
     internal bool MustKeep(Toggle toggle) => IsEnabled && !AllowsNone && !_toggles.Exists(other => other != toggle && other.IsOn);
 
-    internal void SwitchOffOthers(Toggle toggle, bool isTold)
+    internal void SwitchOffOthers(Toggle toggle, bool notify)
     {
         if (!IsEnabled)
         {
@@ -153,7 +153,7 @@ public sealed class ToggleGroup : Component
         {
             if (other != toggle)
             {
-                other.Switch(false, isTold);
+                other.Switch(false, notify);
             }
         }
     }

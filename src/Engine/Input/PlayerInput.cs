@@ -134,7 +134,7 @@ public sealed class PlayerInput
                 _keys.Remove(key.Key);
                 break;
             case TextTyped or TextComposed:
-                Tell(Focused?.Object, next);
+                SendKey(Focused?.Object, next);
                 return;
         }
 
@@ -309,7 +309,7 @@ public sealed class PlayerInput
 
     private void HandleKey(KeyPressed key)
     {
-        if (Tell(Focused?.Object, key) || FocusMoves.Handle(this, _loop, key))
+        if (SendKey(Focused?.Object, key) || FocusMoves.Handle(this, _loop, key))
         {
             return;
         }
@@ -317,7 +317,7 @@ public sealed class PlayerInput
         Unused?.Invoke(key);
     }
 
-    private static bool Tell(SceneObject? focused, InputEvent next) => focused?.Get<IKeyHandler>()?.OnKey(next) == true;
+    private static bool SendKey(SceneObject? focused, InputEvent next) => focused?.Get<IKeyHandler>()?.OnKey(next) == true;
 
     // The nearest object from here upwards that wants such calls.
     private static SceneObject? Handler<T>(SceneObject? one)

@@ -45,7 +45,7 @@ internal sealed class CallbackList
             }
             catch (Exception exception)
             {
-                _fault.Tell(exception);
+                _fault.Report(exception);
             }
         }
 

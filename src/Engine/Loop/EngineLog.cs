@@ -17,7 +17,7 @@ internal struct RepeatedFault
     private string? _text;
     private long _ticks;
 
-    public void Tell(Exception exception)
+    public void Report(Exception exception)
     {
         var (text, ticks) = (exception.ToString(), Environment.TickCount64);
         var isNew = text != _text || ticks - _ticks > 1000;
@@ -33,7 +33,7 @@ internal struct RepeatedFault
 public static class EngineLog
 {
     [ThreadStatic]
-    private static bool _isTelling;
+    private static bool _isNotifying;
 
     /// <summary>Raised on the thread that reports, which need not be the main one.</summary>
     public static event Action<LogEntry>? Written;
@@ -69,26 +69,26 @@ public static class EngineLog
         output.WriteLine($"{entry.Level}: {(entry.Level == LogLevel.Exception ? entry.StackTrace : entry.Text)}");
 
         // A listener that reports something itself must not be told of it for ever.
-        if (_isTelling || Written is not { } listeners)
+        if (_isNotifying || Written is not { } listeners)
         {
             return;
         }
 
-        _isTelling = true;
+        _isNotifying = true;
         try
         {
             foreach (var listener in Delegate.EnumerateInvocationList(listeners))
             {
-                Tell(listener, entry);
+                Notify(listener, entry);
             }
         }
         finally
         {
-            _isTelling = false;
+            _isNotifying = false;
         }
     }
 
-    private static void Tell(Action<LogEntry> listener, LogEntry entry)
+    private static void Notify(Action<LogEntry> listener, LogEntry entry)
     {
         try
         {

@@ -172,19 +172,19 @@ public sealed class GameLoop : IDisposable
     public void Pause(bool isPaused)
     {
         Time.IsPaused = isPaused;
-        Tell(Paused, isPaused);
+        Raise(Paused, isPaused);
     }
 
-    public void ChangeFocus(bool hasFocus) => Tell(FocusChanged, hasFocus);
+    public void ChangeFocus(bool hasFocus) => Raise(FocusChanged, hasFocus);
 
     /// <summary>Ends the game: tells everybody, then destroys all scene objects.</summary>
     public void Dispose()
     {
-        Tell(Quitting, this);
+        Raise(Quitting, this);
         Enter(Scenes.Close);
     }
 
-    private void Tell<T>(Action<T>? listeners, T value) => Enter(() =>
+    private void Raise<T>(Action<T>? listeners, T value) => Enter(() =>
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {

@@ -152,7 +152,7 @@ public abstract class Component
         }
         catch (Exception exception)
         {
-            _fault.Tell(exception);
+            _fault.Report(exception);
         }
     }
 }

@@ -51,10 +51,10 @@ internal sealed class ComponentCalls
     /// <summary>The engine's own parts wake up first and fall asleep last: whoever stands beside a camera finds it at work.</summary>
     public static void InOrder(List<Component> components, bool isWaking, Action<Component> tell)
     {
-        Tell(isWaking);
-        Tell(!isWaking);
+        Notify(isWaking);
+        Notify(!isWaking);
 
-        void Tell(bool ofEngine) => components.ForEach(component =>
+        void Notify(bool ofEngine) => components.ForEach(component =>
         {
             if (component.GetType().Assembly == typeof(Component).Assembly == ofEngine)
             {

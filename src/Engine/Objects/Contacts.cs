@@ -34,14 +34,14 @@ public sealed class Contacts
 
         foreach (var (one, other) in _begun)
         {
-            Tell(one, other);
-            Tell(other, one);
+            Notify(one, other);
+            Notify(other, one);
         }
 
         _begun.Clear();
     }
 
-    private static void Tell(Collider one, Collider other)
+    private static void Notify(Collider one, Collider other)
     {
         if (!one.IsLive || !other.IsLive)
         {

@@ -7,10 +7,10 @@ public sealed class Template
 {
     private readonly TemplateLibrary _library;
     private readonly TemplateElement _element;
-    private readonly TemplateFrame _frame;
+    private readonly TemplateScope _scope;
 
-    internal Template(TemplateLibrary library, TemplateElement element, TemplateFrame frame, SceneObject? parent = null) =>
-        (_library, _element, _frame, Parent) = (library, element, frame, parent);
+    internal Template(TemplateLibrary library, TemplateElement element, TemplateScope scope, SceneObject? parent = null) =>
+        (_library, _element, _scope, Parent) = (library, element, scope, parent);
 
     /// <summary>The object in which an element is written that is marked as a template: the usual place for its copies.</summary>
     public SceneObject? Parent { get; }
@@ -19,8 +19,8 @@ public sealed class Template
     public SceneObject Create(SceneObject? parent = null)
     {
         // Each use of a file has names of its own; an element shares those around it.
-        var frame = _element == _frame.File.Root ? new TemplateFrame(_frame.File, null, null) : _frame.Inner();
-        return SceneObject.Build(() => new TemplateBuilder(_library).Build(_element, frame, parent));
+        var scope = _element == _scope.File.Root ? new TemplateScope(_scope.File, null, null) : _scope.Inner();
+        return SceneObject.Build(() => new TemplateBuilder(_library).Build(_element, scope, parent));
     }
 
     /// <summary>Makes a new object at the top of the scene, in the place where the element stands: a shot that leaves its archer.</summary>
@@ -39,23 +39,23 @@ public sealed class Template
 }
 
 /// <summary>One use of a template file: what its user sets, and the names of its parts.</summary>
-internal sealed class TemplateFrame(TemplateFile file, TemplateElement? use, TemplateFrame? outer)
+internal sealed class TemplateScope(TemplateFile file, TemplateElement? use, TemplateScope? outer)
 {
-    private readonly Dictionary<string, (object Part, TemplateFrame? Frame)> _parts = [];
+    private readonly Dictionary<string, (object Part, TemplateScope? Scope)> _parts = [];
     private readonly HashSet<TemplateSetting> _used = [];
-    private TemplateFrame? _around;
+    private TemplateScope? _around;
 
     public TemplateFile File => file;
 
     /// <summary>The element that uses the file, and where it is written.</summary>
     public TemplateElement? Use => use;
 
-    public TemplateFrame? Outer => outer;
+    public TemplateScope? Outer => outer;
 
     /// <summary>What the user sets: parameters, and changes to parts by their names.</summary>
     public List<TemplateSetting> Given { get; init; } = [];
 
-    public void Name(string id, object part, TemplateFrame? frame) => _parts[id] = (part, frame);
+    public void Name(string id, object part, TemplateScope? scope) => _parts[id] = (part, scope);
 
     /// <summary>What the user changes in one part: <c>label.color</c>.</summary>
     public List<TemplateSetting> TakeChanges(string id)
@@ -85,9 +85,9 @@ internal sealed class TemplateFrame(TemplateFile file, TemplateElement? use, Tem
             return _around?.Find(path);
         }
 
-        return dot < 0 ? found.Part : found.Frame?.Find(path[(dot + 1)..]);
+        return dot < 0 ? found.Part : found.Scope?.Find(path[(dot + 1)..]);
     }
 
     /// <summary>For one copy of a part: its names hide those around it.</summary>
-    public TemplateFrame Inner() => new(file, use, outer) { Given = Given, _around = this };
+    public TemplateScope Inner() => new(file, use, outer) { Given = Given, _around = this };
 }

@@ -45,7 +45,7 @@ internal static class TemplateBinding
         }
 
         var dot = name.LastIndexOf('.');
-        var part = dot < 0 ? null : setting.Frame.Find(name[1..dot]);
+        var part = dot < 0 ? null : setting.Scope.Find(name[1..dot]);
         IEnumerable<object> owners = part is SceneObject one ? one.Components : part == null ? [] : [part];
         foreach (var owner in owners)
         {

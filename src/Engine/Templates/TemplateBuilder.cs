@@ -8,39 +8,39 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
 {
     private readonly TemplateFiller _filler = new(library);
 
-    public SceneObject Build(TemplateElement element, TemplateFrame frame, SceneObject? parent)
+    public SceneObject Build(TemplateElement element, TemplateScope scope, SceneObject? parent)
     {
-        var made = BuildObject(element, frame, parent, []) ?? new SceneObject(element.Name, parent);
+        var made = BuildObject(element, scope, parent, []) ?? new SceneObject(element.Name, parent);
         _filler.Settle();
         return made;
     }
 
     /// <summary>Makes objects that know each other and have no parent.</summary>
-    public void BuildAll(IReadOnlyList<TemplateElement> elements, TemplateFrame frame)
+    public void BuildAll(IReadOnlyList<TemplateElement> elements, TemplateScope scope)
     {
         foreach (var element in elements)
         {
-            BuildChild(element, frame, null);
+            BuildChild(element, scope, null);
         }
 
         _filler.Settle();
     }
 
-    private SceneObject? BuildObject(TemplateElement element, TemplateFrame frame, SceneObject? parent, List<TemplateSetting> changes)
+    private SceneObject? BuildObject(TemplateElement element, TemplateScope scope, SceneObject? parent, List<TemplateSetting> changes)
     {
-        var settings = TemplateSetting.Of(element, frame, changes);
+        var settings = TemplateSetting.Of(element, scope, changes);
         if (library.Kind(element.Name) is { } kind)
         {
-            return BuildKind(element, frame, parent, settings, kind);
+            return BuildKind(element, scope, parent, settings, kind);
         }
 
-        if (library.FileOf(element.Name, frame.File.Path) is not { } file)
+        if (library.FileOf(element.Name, scope.File.Path) is not { } file)
         {
             library.Report(element.Place, $"<{element.Name}> is neither a kind of object nor a template");
             return null;
         }
 
-        for (var outer = frame; outer != null; outer = outer.Outer)
+        for (var outer = scope; outer != null; outer = outer.Outer)
         {
             if (outer.File == file)
             {
@@ -49,12 +49,12 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
             }
         }
 
-        return BuildNested(element, frame, parent, settings, file);
+        return BuildNested(element, scope, parent, settings, file);
     }
 
-    private SceneObject? BuildNested(TemplateElement element, TemplateFrame frame, SceneObject? parent, List<TemplateSetting> settings, TemplateFile file)
+    private SceneObject? BuildNested(TemplateElement element, TemplateScope scope, SceneObject? parent, List<TemplateSetting> settings, TemplateFile file)
     {
-        var inner = new TemplateFrame(file, element, frame) { Given = settings };
+        var inner = new TemplateScope(file, element, scope) { Given = settings };
         var rest = settings.FindAll(setting => setting.Name is not ("id" or "template") && !file.Parameters.Contains(setting.Name));
         var made = BuildObject(file.Root, inner, parent, rest.FindAll(setting => !setting.Name.Contains('.')));
         if (made == null)
@@ -67,26 +67,26 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
             library.Report(setting.Place, $"<{element.Name}> has no part '{setting.Name[..setting.Name.IndexOf('.')]}'");
         }
 
-        Name(settings, frame, made, inner);
-        BuildComponents(element, frame, made);
+        Name(settings, scope, made, inner);
+        BuildComponents(element, scope, made);
         if (!file.HasContent)
         {
-            BuildObjects(element, frame, made);
+            BuildObjects(element, scope, made);
         }
 
         return made;
     }
 
-    private SceneObject BuildKind(TemplateElement element, TemplateFrame frame, SceneObject? parent, List<TemplateSetting> settings, Type[] kind)
+    private SceneObject BuildKind(TemplateElement element, TemplateScope scope, SceneObject? parent, List<TemplateSetting> settings, Type[] kind)
     {
         var made = new SceneObject(element["id"] ?? element.Name, parent, IsRectangle(element.Name, kind, parent) ? new RectTransform() : new Transform());
-        Name(settings, frame, made, null);
+        Name(settings, scope, made, null);
         foreach (var type in kind)
         {
             made.Add((Component)Activator.CreateInstance(type)!);
         }
 
-        BuildComponents(element, frame, made);
+        BuildComponents(element, scope, made);
         var placement = new TemplatePlacement(made);
         foreach (var setting in settings)
         {
@@ -100,7 +100,7 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
             }
         }
 
-        BuildObjects(element, frame, made);
+        BuildObjects(element, scope, made);
         placement.Apply();
         return made;
     }
@@ -108,51 +108,51 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
     private static bool IsRectangle(string name, Type[] kind, SceneObject? parent) =>
         parent?.Transform is RectTransform || name == "area" || kind.Any(type => type.Namespace == typeof(RectTransform).Namespace);
 
-    private void BuildComponents(TemplateElement element, TemplateFrame frame, SceneObject made)
+    private void BuildComponents(TemplateElement element, TemplateScope scope, SceneObject made)
     {
         foreach (var child in element.Children.Where(child => child.IsComponent))
         {
-            _filler.BuildComponent(child, frame, made);
+            _filler.BuildComponent(child, scope, made);
         }
     }
 
-    private void BuildObjects(TemplateElement element, TemplateFrame frame, SceneObject made)
+    private void BuildObjects(TemplateElement element, TemplateScope scope, SceneObject made)
     {
         foreach (var child in element.Children.Where(child => !child.IsComponent))
         {
             if (child.Name != "content")
             {
-                BuildChild(child, frame, made);
+                BuildChild(child, scope, made);
             }
-            else if (frame.Use is { } use)
+            else if (scope.Use is { } use)
             {
                 // What the user of this template has written into it, with the names that hold there.
-                BuildObjects(use, frame.Outer!, made);
+                BuildObjects(use, scope.Outer!, made);
             }
         }
     }
 
-    private void BuildChild(TemplateElement child, TemplateFrame frame, SceneObject? parent)
+    private void BuildChild(TemplateElement child, TemplateScope scope, SceneObject? parent)
     {
-        if (child.Attributes.FirstOrDefault(one => one.Name == "if") is { } condition && TemplateSetting.Expand(condition, frame) is null or { Value: "" or "no" })
+        if (child.Attributes.FirstOrDefault(one => one.Name == "if") is { } condition && TemplateSetting.Expand(condition, scope) is null or { Value: "" or "no" })
         {
             return;
         }
 
         if (child["template"] == "yes")
         {
-            frame.Name(child["id"] ?? child.Name, new Template(library, child, frame, parent), null);
+            scope.Name(child["id"] ?? child.Name, new Template(library, child, scope, parent), null);
             return;
         }
 
-        BuildObject(child, frame, parent, []);
+        BuildObject(child, scope, parent, []);
     }
 
-    private static void Name(List<TemplateSetting> settings, TemplateFrame frame, SceneObject made, TemplateFrame? inner)
+    private static void Name(List<TemplateSetting> settings, TemplateScope scope, SceneObject made, TemplateScope? inner)
     {
-        if (settings.Find(setting => setting.Name == "id") is { Value: { } id } setting && setting.Frame == frame)
+        if (settings.Find(setting => setting.Name == "id") is { Value: { } id } setting && setting.Scope == scope)
         {
-            frame.Name(id, made, inner);
+            scope.Name(id, made, inner);
             made.Name = id;
         }
     }

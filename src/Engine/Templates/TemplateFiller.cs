@@ -81,7 +81,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         }
     }
 
-    public Component? BuildComponent(TemplateElement element, TemplateFrame frame, SceneObject owner)
+    public Component? BuildComponent(TemplateElement element, TemplateScope scope, SceneObject owner)
     {
         if (library.ComponentType(element.Name) is not { } type)
         {
@@ -92,19 +92,19 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         var component = owner.Add((Component)Activator.CreateInstance(type, nonPublic: true)!);
         if (element["id"] is { } id && TemplateMember.Find(type, "id") == null)
         {
-            frame.Name(id, component, null);
+            scope.Name(id, component, null);
         }
 
-        Fill(component, element, frame, owner);
+        Fill(component, element, scope, owner);
         return component;
     }
 
-    private void Fill(object target, TemplateElement element, TemplateFrame frame, SceneObject owner)
+    private void Fill(object target, TemplateElement element, TemplateScope scope, SceneObject owner)
     {
         Dictionary<Type, Component>? shortForms = null;
         foreach (var attribute in element.Attributes)
         {
-            if (TemplateSetting.Expand(attribute, frame) is not { } setting)
+            if (TemplateSetting.Expand(attribute, scope) is not { } setting)
             {
                 continue;
             }
@@ -132,11 +132,11 @@ internal sealed class TemplateFiller(TemplateLibrary library)
 
         foreach (var child in element.Children)
         {
-            FillChild(target, child, frame, owner);
+            FillChild(target, child, scope, owner);
         }
     }
 
-    private void FillChild(object target, TemplateElement child, TemplateFrame frame, SceneObject owner)
+    private void FillChild(object target, TemplateElement child, TemplateScope scope, SceneObject owner)
     {
         if (child.IsComponent)
         {
@@ -145,7 +145,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
             {
                 library.Report(child.Place, $"{target.GetType().Name} takes no {child.Name}");
             }
-            else if (Make(child, holder.Item ?? holder.Type, frame, owner) is { } item)
+            else if (Make(child, holder.Item ?? holder.Type, scope, owner) is { } item)
             {
                 Put(target, holder, item);
             }
@@ -161,13 +161,13 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         {
             // A place for any of several components names the one that it takes.
             var value = child is { Attributes: [], Children: [{ IsComponent: true } only] } ? only : child;
-            member.Set(target, Make(value, member.Type, frame, owner));
+            member.Set(target, Make(value, member.Type, scope, owner));
         }
         else
         {
             foreach (var grandchild in child.Children)
             {
-                member.Add(target, Make(grandchild, member.Item, frame, owner));
+                member.Add(target, Make(grandchild, member.Item, scope, owner));
             }
         }
     }
@@ -207,15 +207,15 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         return single;
     }
 
-    private object? Make(TemplateElement element, Type type, TemplateFrame frame, SceneObject owner)
+    private object? Make(TemplateElement element, Type type, TemplateScope scope, SceneObject owner)
     {
         if (typeof(Component).IsAssignableFrom(type))
         {
-            return BuildComponent(element, frame, owner);
+            return BuildComponent(element, scope, owner);
         }
 
         var record = Activator.CreateInstance(type, nonPublic: true)!;
-        Fill(record, element, frame, owner);
+        Fill(record, element, scope, owner);
         return record;
     }
 

@@ -101,7 +101,7 @@ public sealed class TemplateLibrary
     {
         if (ReadNamed(path) is { } file)
         {
-            return new Template(this, file.Root, new TemplateFrame(file, null, null));
+            return new Template(this, file.Root, new TemplateScope(file, null, null));
         }
 
         EngineLog.Error($"There is no template '{path}'");
@@ -120,7 +120,7 @@ public sealed class TemplateLibrary
 
         SceneObject.Build(() =>
         {
-            new TemplateBuilder(this).BuildAll(file.Root.Children, new TemplateFrame(file, null, null));
+            new TemplateBuilder(this).BuildAll(file.Root.Children, new TemplateScope(file, null, null));
             return file;
         });
         return true;

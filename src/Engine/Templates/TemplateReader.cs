@@ -69,9 +69,9 @@ internal sealed class TemplateReader(TemplateLibrary library)
 
     private Template? ReadTemplate(string path, TemplateSetting setting)
     {
-        if (library.FileOf(path, setting.Frame.File.Path) is { } file)
+        if (library.FileOf(path, setting.Scope.File.Path) is { } file)
         {
-            return new Template(library, file.Root, new TemplateFrame(file, null, null));
+            return new Template(library, file.Root, new TemplateScope(file, null, null));
         }
 
         library.Report(setting.Place, $"{setting.Name}: there is no template '{path}'");
@@ -80,7 +80,7 @@ internal sealed class TemplateReader(TemplateLibrary library)
 
     private object? Refer(string text, Type type, TemplateSetting setting)
     {
-        var part = setting.Frame.Find(text[1..]);
+        var part = setting.Scope.Find(text[1..]);
         if (part == null)
         {
             library.Report(setting.Place, $"{setting.Name}: nothing is called {text}");

@@ -4,15 +4,15 @@ using System.Text.RegularExpressions;
 namespace Engine.Templates;
 
 /// <summary>An attribute with everything put in, and the use of the file in which its names hold.</summary>
-internal sealed record TemplateSetting(string Name, string Value, TemplatePlace Place, TemplateFrame Frame)
+internal sealed record TemplateSetting(string Name, string Value, TemplatePlace Place, TemplateScope Scope)
 {
     // What the file says, then what its users change: the outermost has the last word.
-    public static List<TemplateSetting> Of(TemplateElement element, TemplateFrame frame, List<TemplateSetting> changes)
+    public static List<TemplateSetting> Of(TemplateElement element, TemplateScope scope, List<TemplateSetting> changes)
     {
         var settings = new List<TemplateSetting>();
         foreach (var attribute in element.Attributes)
         {
-            if (attribute.Name != "if" && !changes.Exists(change => change.Name == attribute.Name) && Expand(attribute, frame) is { } setting)
+            if (attribute.Name != "if" && !changes.Exists(change => change.Name == attribute.Name) && Expand(attribute, scope) is { } setting)
             {
                 settings.Add(setting);
             }
@@ -21,7 +21,7 @@ internal sealed record TemplateSetting(string Name, string Value, TemplatePlace 
         settings.AddRange(changes);
         if (element["id"] is { } id)
         {
-            foreach (var change in frame.TakeChanges(id))
+            foreach (var change in scope.TakeChanges(id))
             {
                 settings.RemoveAll(setting => setting.Name == change.Name);
                 settings.Add(change);
@@ -32,29 +32,29 @@ internal sealed record TemplateSetting(string Name, string Value, TemplatePlace 
     }
 
     /// <summary>Puts in what the user of the template gives. Nothing comes of an attribute whose parameter nobody set.</summary>
-    public static TemplateSetting? Expand(TemplateAttribute attribute, TemplateFrame frame)
+    public static TemplateSetting? Expand(TemplateAttribute attribute, TemplateScope scope)
     {
         if (!attribute.Value.Contains('$'))
         {
-            return new TemplateSetting(attribute.Name, attribute.Value, attribute.Place, frame);
+            return new TemplateSetting(attribute.Name, attribute.Value, attribute.Place, scope);
         }
 
         var matches = TemplateFile.Parameter().Matches(attribute.Value);
         if (matches is [{ Index: 0 } whole] && whole.Length == attribute.Value.Length)
         {
-            if (frame.Given.Find(one => one.Name == whole.Groups[1].Value) is { Value: not null } given)
+            if (scope.Given.Find(one => one.Name == whole.Groups[1].Value) is { Value: not null } given)
             {
                 return given with { Name = attribute.Name };
             }
 
-            return whole.Groups[2].Success ? new TemplateSetting(attribute.Name, whole.Groups[2].Value, attribute.Place, frame) : null;
+            return whole.Groups[2].Success ? new TemplateSetting(attribute.Name, whole.Groups[2].Value, attribute.Place, scope) : null;
         }
 
         var text = new StringBuilder();
         var end = 0;
         foreach (Match match in matches)
         {
-            if (frame.Given.Find(one => one.Name == match.Groups[1].Value) is not { Value: { } value })
+            if (scope.Given.Find(one => one.Name == match.Groups[1].Value) is not { Value: { } value })
             {
                 return null;
             }
@@ -63,6 +63,6 @@ internal sealed record TemplateSetting(string Name, string Value, TemplatePlace 
             end = match.Index + match.Length;
         }
 
-        return new TemplateSetting(attribute.Name, text.Append(attribute.Value, end, attribute.Value.Length - end).ToString(), attribute.Place, frame);
+        return new TemplateSetting(attribute.Name, text.Append(attribute.Value, end, attribute.Value.Length - end).ToString(), attribute.Place, scope);
     }
 }

@@ -167,7 +167,7 @@ public class PointerTests : IDisposable
 
         _stage.Click(b.Object);
         _stage.Click(b.Object);
-        a.Show(true);
+        a.SetWithoutNotify(true);
         shown.Get<ToggleGroup>()!.IsEnabled = false;
         b.IsOn = true;
 
@@ -189,7 +189,7 @@ public class PointerTests : IDisposable
         _stage.Send(Release(middle + new Vector2(900, 0)));
         _stage.Loop.Input.Focus(slider);
         _stage.Send(new KeyPressed(Key.Left));
-        slider.Show(4);
+        slider.SetWithoutNotify(4);
 
         Assert.Equal(["6", "10", "8"], _seen);
         Assert.Equal(4, slider.Value);

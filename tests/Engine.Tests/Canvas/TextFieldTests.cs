@@ -53,7 +53,7 @@ public class TextFieldTests : IDisposable
     [Fact]
     public void ADoubleClickTakesAWholeWord()
     {
-        _field.Show("один два три");
+        _field.SetWithoutNotify("один два три");
         var label = _field.Label!;
         _stage.Loop.Advance(0.01);
         var place = UiCanvas.ToScreen(label.Rect, new(label.Rect.Box.Min.X + label.CaretAt(6).X, 0));

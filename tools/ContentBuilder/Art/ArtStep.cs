@@ -17,13 +17,13 @@ internal static class ArtStep
         }
         catch (DrawingFault fault)
         {
-            Tell(fault);
+            Report(fault);
         }
         catch (AggregateException faults) when (faults.InnerExceptions.All(fault => fault is DrawingFault))
         {
-            faults.InnerExceptions.Cast<DrawingFault>().ToList().ForEach(Tell);
+            faults.InnerExceptions.Cast<DrawingFault>().ToList().ForEach(Report);
         }
 
-        void Tell(DrawingFault fault) => context.Fault(fault.Path, fault.Line, fault.Message);
+        void Report(DrawingFault fault) => context.Fault(fault.Path, fault.Line, fault.Message);
     }
 }

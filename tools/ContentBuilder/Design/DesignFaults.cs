@@ -15,7 +15,7 @@ public sealed class DesignFaults(Action<string, long, string> report)
     public void Add(DesignNode node, string field, string problem)
     {
         _places.Add((node.File, node.Position));
-        Tell(node, field, problem);
+        Write(node, field, problem);
     }
 
     /// <summary>Leaves out what only follows from a fault that the value itself has.</summary>
@@ -23,7 +23,7 @@ public sealed class DesignFaults(Action<string, long, string> report)
     {
         if (!_places.Contains((node.File, node.Position)))
         {
-            Tell(node, field, problem);
+            Write(node, field, problem);
         }
     }
 
@@ -32,7 +32,7 @@ public sealed class DesignFaults(Action<string, long, string> report)
     /// <summary>A fault of the design data as a whole.</summary>
     public void Add(string field, string problem) => Add("content/design", 1, field, problem);
 
-    private void Tell(DesignNode node, string field, string problem)
+    private void Write(DesignNode node, string field, string problem)
     {
         if (_told.Add((node.File, node.Position, problem)))
         {

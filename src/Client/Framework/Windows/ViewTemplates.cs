@@ -6,7 +6,7 @@ namespace Client.Framework.Windows;
 /// <summary>What the templates of this game know beyond the engine's own parts.</summary>
 public static class ViewTemplates
 {
-    public static void Teach(TemplateLibrary templates)
+    public static void Register(TemplateLibrary templates)
     {
         templates.AddTypes(typeof(ViewTemplates).Assembly);
 

@@ -19,10 +19,10 @@ public abstract class RoutineTask : InitAsyncTaskBase
     protected abstract IEnumerator<Wait?> Steps();
 
     /// <summary>Waits for the player or for a slow server: however long it takes, the start-up has not stalled.</summary>
-    protected Wait Patiently(Func<bool> isDone) => Wait.For(Watch(isDone, () => true));
+    protected Wait WaitWithoutTimeout(Func<bool> isDone) => Wait.For(Watch(isDone, () => true));
 
     /// <summary>The same for other steps. If those fail, the start-up has stalled.</summary>
-    protected Wait Patiently(IEnumerator<Wait?> steps)
+    protected Wait WaitWithoutTimeout(IEnumerator<Wait?> steps)
     {
         var routine = GameLoop.Current.Start(steps);
         return Wait.For(Watch(() => routine.IsFinished, () => routine.IsRunning));

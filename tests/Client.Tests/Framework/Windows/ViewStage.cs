@@ -21,7 +21,7 @@ internal sealed class ViewStage : IDisposable
         _assets = new AssetStore(content, Faults.Add);
         Loop = new GameLoop { Assets = _assets };
         Templates = new TemplateLibrary(templates ?? Path.Combine(content, "templates"), _assets, TextFile.Read(Path.Combine(content, "texts", language + ".json")));
-        ViewTemplates.Teach(Templates);
+        ViewTemplates.Register(Templates);
         Templates.Faulted += fault => Faults.Add(fault.ToString());
         Executor = new PlainTransitionExecutor(Loop);
         Canvas = new SceneObject("Canvas", null, new RectTransform());

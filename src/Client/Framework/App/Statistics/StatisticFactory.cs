@@ -1,84 +1,29 @@
-using Client.Framework.App;
-using Statistic;
 using Systems.Common;
 
-namespace Statistic
+namespace Statistic;
+
+public enum StatisticProviderType
 {
-    public enum StatisticProviderType
-    {
-        Dummy,
-        AppsFlyer,
-        Firebase,
-        Facebook,
-        AppMetrica,
-    }
-
-    public static class StatisticFactory
-    {
-        public static IStatisticSystem CreateSystem() => new StatisticSystem();
-
-        public static IStatisticProvider Create(StatisticProviderType type) => LogHandler.IsDevelopment
-            ? new System.Dummy.DummyStatisticProvider()
-            : type switch
-            {
-                StatisticProviderType.Dummy => new System.Dummy.DummyStatisticProvider(),
-                StatisticProviderType.AppsFlyer => new AppsFlyerProvider(),
-                StatisticProviderType.Firebase => new FirebaseProvider(),
-                StatisticProviderType.Facebook => new FacebookProvider(),
-                StatisticProviderType.AppMetrica => new AppMetricaProvider(),
-                _ => throw new ArgumentOutOfRangeException(nameof(type)),
-            };
-    }
-
-    /// <summary>A service that no desktop has: its events end here, where a listener can read them.</summary>
-    public abstract class OutsideStatisticProvider : IStatisticProvider
-    {
-        public virtual void SendEvent(StatEvent statEvent) => Send(statEvent.EventId, statEvent);
-
-        protected void Send(string name, StatEvent statEvent) =>
-            OutsideServices.Tell(this, name, statEvent.Params.Select(param => (param.Key, param.Value)));
-
-        public void Dispose()
-        {
-        }
-    }
-
-    public sealed class AppsFlyerProvider : OutsideStatisticProvider;
-
-    public sealed class FirebaseProvider : OutsideStatisticProvider;
-
-    /// <summary>Has names of its own for what it wants to know of every game.</summary>
-    public sealed class FacebookProvider : OutsideStatisticProvider
-    {
-        public override void SendEvent(StatEvent statEvent)
-        {
-            base.SendEvent(statEvent);
-            switch (statEvent.EventId)
-            {
-                case "tutor_complete":
-                    Send("fb_mobile_tutorial_completion", statEvent);
-                    break;
-                case "purchase":
-                    Send("fb_mobile_purchase", statEvent);
-                    break;
-            }
-        }
-    }
-
-    public sealed class AppMetricaProvider : OutsideStatisticProvider;
+    Dummy,
+    AppsFlyer,
+    Firebase,
+    Facebook,
+    AppMetrica,
 }
 
-namespace System.Dummy
+public static class StatisticFactory
 {
-    /// <summary>Discards every event.</summary>
-    public sealed class DummyStatisticProvider : IStatisticProvider
-    {
-        public void SendEvent(StatEvent statEvent)
-        {
-        }
+    public static IStatisticSystem CreateSystem() => new StatisticSystem();
 
-        public void Dispose()
+    public static IStatisticProvider Create(StatisticProviderType type) => LogHandler.IsDevelopment
+        ? new System.Dummy.DummyStatisticProvider()
+        : type switch
         {
-        }
-    }
+            StatisticProviderType.Dummy => new System.Dummy.DummyStatisticProvider(),
+            StatisticProviderType.AppsFlyer => new AppsFlyerProvider(),
+            StatisticProviderType.Firebase => new FirebaseProvider(),
+            StatisticProviderType.Facebook => new FacebookProvider(),
+            StatisticProviderType.AppMetrica => new AppMetricaProvider(),
+            _ => throw new ArgumentOutOfRangeException(nameof(type)),
+        };
 }

@@ -1,0 +1,11 @@
+namespace Client.Framework.App;
+
+public enum AdvertisingPlatform
+{
+    Ads,
+}
+
+public interface IAdvertisingProvider : IPluginProvider
+{
+    AdvertisingPlatform Platform { get; }
+}

@@ -1,0 +1,44 @@
+using Engine.Loop;
+
+namespace Systems.Utility;
+
+/// <summary>Disposes things after a while, unless somebody needs them again.</summary>
+public static class DelayedDispose
+{
+    private static readonly Dictionary<IDisposable, IDisposable> DisposeCalls = [];
+
+    /// <summary>An earlier appointment for the same target is cancelled.</summary>
+    public static void DisposeDelayed(IDisposable target, int seconds, Action? onDispose = null)
+    {
+        CancelDelayedDispose(target);
+        DisposeCalls[target] = GameLoop.Current.Start(DisposeLater());
+
+        IEnumerator<Wait?> DisposeLater()
+        {
+            yield return Wait.RealSeconds(seconds);
+            DisposeCalls.Remove(target);
+            target.Dispose();
+            onDispose?.Invoke();
+        }
+    }
+
+    public static void CancelDelayedDispose(IDisposable target)
+    {
+        if (DisposeCalls.Remove(target, out var call))
+        {
+            call.Dispose();
+        }
+    }
+
+    /// <summary>Disposes everything that still waits.</summary>
+    public static void Clear()
+    {
+        var calls = DisposeCalls.ToList();
+        DisposeCalls.Clear();
+        foreach (var (target, call) in calls)
+        {
+            call.Dispose();
+            target.Dispose();
+        }
+    }
+}

@@ -1,0 +1,85 @@
+using Engine.Assets;
+using Engine.Loop;
+
+namespace Systems.Resource.Core.Remote;
+
+/// <summary>A bundle that is open or being opened, for all who want something out of it.</summary>
+public sealed class BundleLoadRequest : IDisposable
+{
+    private readonly List<(Action<Bundle> Loaded, Action<Exception> Failed)> _waiting = [];
+
+    public Bundle? Bundle { get; private set; }
+
+    public bool IsLoad { get; private set; }
+
+    /// <summary>Nothing can be had from it any more.</summary>
+    public bool Removed => !IsLoad && Bundle is not { IsOpen: true };
+
+    private static BundleShelf Bundles => GameLoop.Current.Assets.Bundles;
+
+    public void Load(string id, string bundlePath)
+    {
+        IsLoad = true;
+        var reading = Task.Run(() => Engine.Assets.Bundle.Read(id, bundlePath, EngineLog.Error));
+        GameLoop.Current.Start(Wait());
+
+        IEnumerator<Wait?> Wait()
+        {
+            yield return Engine.Loop.Wait.Until(() => reading.IsCompleted);
+            if (IsLoad)
+            {
+                Finish(reading);
+            }
+        }
+    }
+
+    public void SubscribeLoaded(Action<Bundle> loaded, Action<Exception> failed)
+    {
+        if (Bundle is { IsOpen: true } bundle)
+        {
+            loaded(bundle);
+        }
+        else
+        {
+            _waiting.Add((loaded, failed));
+        }
+    }
+
+    /// <summary>What was taken from the bundle stays usable.</summary>
+    public void Dispose()
+    {
+        IsLoad = false;
+        _waiting.Clear();
+        if (Bundle != null)
+        {
+            Bundles.Close(Bundle, withObjects: false);
+            Bundle = null;
+        }
+    }
+
+    private void Finish(Task<Bundle> reading)
+    {
+        IsLoad = false;
+        var waiting = _waiting.ToList();
+        _waiting.Clear();
+        if (reading.IsCompletedSuccessfully)
+        {
+            Bundle = Bundles.Open(reading.Result);
+        }
+
+        foreach (var (loaded, failed) in waiting)
+        {
+            EngineLog.Guard(() =>
+            {
+                if (Bundle != null)
+                {
+                    loaded(Bundle);
+                }
+                else
+                {
+                    failed(reading.Exception!.InnerException!);
+                }
+            });
+        }
+    }
+}

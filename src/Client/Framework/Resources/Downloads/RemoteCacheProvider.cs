@@ -1,0 +1,145 @@
+using System.Security.Cryptography;
+using System.Text;
+using Engine.Loop;
+using Engine.Storage;
+using Systems.Common;
+using Systems.Contracts;
+
+namespace Systems.Resource.Core.Remote;
+
+/// <summary>A folder of files and a map that names them. A file counts only for the address from which it came.</summary>
+public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
+{
+    public const string CacheMapFile = "CacheMap.json";
+
+    private readonly ISerializator _serializator;
+    private readonly string _cachePath;
+    private readonly Dictionary<string, string> _cachedMap;
+    private Task _writing = Task.CompletedTask;
+    private string? _unwritten;
+
+    public RemoteCacheProvider(ISerializator serializator, string cachePath)
+    {
+        (_serializator, _cachePath) = (serializator, cachePath);
+        LogHandler.Log("Check cache path " + cachePath, LogPriority.Info, LogSystemType.Default);
+        if (!Directory.Exists(cachePath))
+        {
+            LogHandler.Log("Create cache path " + cachePath, LogPriority.Info, LogSystemType.Default);
+            CreateFolder(cachePath);
+        }
+
+        DeleteRests();
+        _cachedMap = ReadMap().Where(entry => File.Exists(entry.Value)).ToDictionary();
+    }
+
+    public string CacheMapFilePath => Path.Combine(_cachePath, CacheMapFile);
+
+    private static string TempFolder => Path.Combine(GameLoop.Current.Preferences.Folder, "Cache", "Temp");
+
+    /// <summary>A place for a file that is still coming.</summary>
+    public static string CreateTempPath()
+    {
+        CreateFolder(TempFolder);
+        return Path.Combine(TempFolder, Guid.NewGuid().ToString());
+    }
+
+    public static string Md5Hash(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.ASCII.GetBytes(text)));
+
+    public string GetFileName(string url, bool hashed) => Path.Combine(_cachePath, hashed ? Md5Hash(url) : Path.GetFileName(url));
+
+    public bool TryGetCachedFile(string name, string url, bool hashed, out string? filePath) =>
+        _cachedMap.TryGetValue(name, out filePath) && filePath == GetFileName(url, hashed);
+
+    public void SetCachedFile(string name, string url, string tempFileName, bool hashed, out string filePath)
+    {
+        filePath = GetFileName(url, hashed);
+        // An older file there may be the damaged one that this one replaces.
+        File.Move(tempFileName, filePath, overwrite: true);
+        Remember(name, filePath);
+    }
+
+    public void SetCachedData(string name, string url, string json, bool hashed, out string filePath)
+    {
+        var temp = CreateTempPath();
+        File.WriteAllText(temp, json);
+        SetCachedFile(name, url, temp, hashed, out filePath);
+    }
+
+    public void RemoveCachedFile(string name, string url, bool hashed)
+    {
+        if (TryGetCachedFile(name, url, hashed, out var filePath))
+        {
+            _cachedMap.Remove(name);
+            File.Delete(filePath!);
+        }
+    }
+
+    public void Dispose() => _writing.Wait();
+
+    // Without it each download fails by itself, and the game goes on.
+    private static void CreateFolder(string path)
+    {
+        try
+        {
+            Directory.CreateDirectory(path);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            LogHandler.Log($"Nothing can be kept in {path}: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
+        }
+    }
+
+    // Of downloads during which the game was killed.
+    private static void DeleteRests()
+    {
+        try
+        {
+            if (Directory.Exists(TempFolder))
+            {
+                Directory.Delete(TempFolder, recursive: true);
+            }
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            LogHandler.Log($"{TempFolder} cannot be emptied: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
+        }
+    }
+
+    private Dictionary<string, string> ReadMap()
+    {
+        try
+        {
+            return File.Exists(CacheMapFilePath) ? _serializator.Deserialize<Dictionary<string, string>>(File.ReadAllText(CacheMapFilePath)) ?? [] : [];
+        }
+        catch (Exception fault) when (fault is FormatException or IOException or UnauthorizedAccessException)
+        {
+            LogHandler.Log($"{CacheMapFilePath} cannot be read, everything is fetched again: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
+            return [];
+        }
+    }
+
+    // No frame waits for the disk. What a killed process has not noted yet is only fetched again.
+    private void Remember(string name, string filePath)
+    {
+        _cachedMap[name] = filePath;
+        _unwritten = _serializator.Serialize(_cachedMap);
+        _writing = _writing.ContinueWith(_ => WriteMap(), TaskScheduler.Default);
+    }
+
+    private void WriteMap()
+    {
+        if (Interlocked.Exchange(ref _unwritten, null) is not { } map)
+        {
+            return;
+        }
+
+        try
+        {
+            SafeFile.Write(CacheMapFilePath, Encoding.UTF8.GetBytes(map));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            LogHandler.Log($"The cache cannot note what it has: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
+        }
+    }
+}

@@ -1,0 +1,169 @@
+using Base;
+using Engine.Assets;
+using Engine.Loop;
+using Engine.Sound;
+using Engine.Text;
+using Systems.Common;
+using Systems.Contracts;
+
+namespace Systems.Resource.Core.Client;
+
+/// <summary>Serves things of one kind: those that came with the game at once, those in bundles as soon as they are there.</summary>
+/// <param name="processor">Without it there is only what came with the game.</param>
+/// <param name="storage">Names what came with the game.</param>
+/// <param name="isLazyCached">Keeps whatever was loaded once.</param>
+public abstract class OrvanObjectProvider<T>(IResourceSystem? processor, ResourcesStorage? storage, bool isLazyCached) : ILoadedResourceProvider<T>, IBundleStorageProvider
+    where T : class
+{
+    private readonly Dictionary<string, T?> _cachedObjects = [];
+    private readonly Dictionary<string, AssetBundleData> _cachedBundles = [];
+    private readonly Dictionary<string, string> _resources = StorageList.Links(storage);
+    private readonly Dictionary<string, string> _bundles = [];
+    private readonly Dictionary<string, string> _bundleResources = [];
+
+    public T? DefaultResource => null;
+
+    public virtual T? LoadSync(string name) => LoadSyncData(name);
+
+    public IObservableValue<T?> LoadAsync(string name, int? customPriority = null)
+    {
+        var value = new ObservableValue<T?>(null);
+        LoadResource(name, true, loaded => value.Value = loaded, customPriority);
+        return value;
+    }
+
+    public void LoadResource(string name, bool cached, Action<T?> callback, int? customPriority = null)
+    {
+        if (HasSyncLoad(name))
+        {
+            callback(LoadSync(name));
+        }
+        else if (processor == null)
+        {
+            callback(null);
+        }
+        else
+        {
+            GameLoop.Current.Start(Load(processor, AssetOf(name), cached || isLazyCached, callback));
+        }
+    }
+
+    public virtual bool HasResource(string name) => _resources.ContainsKey(name) || _bundleResources.ContainsKey(AssetOf(name));
+
+    public virtual bool HasSyncLoad(string name) => _resources.ContainsKey(name) || _cachedObjects.ContainsKey(AssetOf(name));
+
+    public void UnloadResource(string id)
+    {
+        id = AssetOf(id);
+        _cachedObjects.Remove(id);
+        if (_bundleResources.TryGetValue(id, out var bundleId) && _cachedBundles.TryGetValue(bundleId, out var bundle)
+            && bundle.Resources.Remove(id) && bundle.Resources.Count == 0)
+        {
+            _cachedBundles.Remove(bundleId);
+            bundle.Unload();
+        }
+    }
+
+    public IEnumerator<Wait?> AddBundle(BundleInfo bundleInfo, bool cached)
+    {
+        foreach (var name in bundleInfo.Resources)
+        {
+            _bundleResources[name] = bundleInfo.Id!;
+            if (cached)
+            {
+                var hasCome = false;
+                LoadResource(name, true, _ => hasCome = true);
+                if (!hasCome)
+                {
+                    yield return Wait.Until(() => hasCome);
+                }
+            }
+        }
+    }
+
+    public IEnumerator<Wait?> AddBundleStorage(string name, bool needed) => StorageList.Add(processor!, name, needed, _bundles);
+
+    public void Dispose()
+    {
+    }
+
+    /// <summary>Only for names that can be had at once.</summary>
+    protected T? LoadSyncData(string name) =>
+        _cachedObjects.TryGetValue(AssetOf(name), out var cached) ? cached : GameLoop.Current.Assets.Get<T>(_resources[name]);
+
+    protected bool IsPackaged(string name) => _resources.ContainsKey(name);
+
+    private string AssetOf(string name) => _bundles.GetValueOrDefault(name, name);
+
+    private IEnumerator<Wait?> Load(IResourceSystem system, string asset, bool keeps, Action<T?> callback)
+    {
+        var record = system.LoadAssetAsyncDisk<T>(asset, 0);
+        // What lies in an open bundle is here already.
+        if (record.KeepWaiting)
+        {
+            yield return Wait.For(record);
+        }
+
+        if (record.HasError)
+        {
+            record.ReportError();
+            callback(null);
+            yield break;
+        }
+
+        if (keeps && record.Bundle is { } bundle)
+        {
+            _cachedObjects[asset] = record.Resource;
+            if (!_cachedBundles.TryGetValue(bundle.BundleId, out var data))
+            {
+                _cachedBundles[bundle.BundleId] = data = new AssetBundleData(bundle.Unload, []);
+            }
+
+            data.Resources.Add(asset);
+        }
+
+        callback(record.Resource);
+    }
+
+    /// <summary>What was kept of one bundle.</summary>
+    private sealed record AssetBundleData(Action Unload, HashSet<string> Resources);
+}
+
+public sealed class AudioClipProvider(IResourceSystem processor, ResourcesStorage storage, bool isLazyCached) : OrvanObjectProvider<SoundClip>(processor, storage, isLazyCached);
+
+/// <summary>Serves pictures that lie in bundles one by one.</summary>
+public sealed class SpriteProvider(IResourceSystem processor, bool isLazyCached) : OrvanObjectProvider<Picture>(processor, null, isLazyCached);
+
+/// <summary>Serves the ways in which a picture's own colours can be changed.</summary>
+public sealed class MaterialProvider(ResourcesStorage storage, bool isLazyCached) : OrvanObjectProvider<Material>(null, storage, isLazyCached);
+
+/// <summary>Serves fonts; a text in the wrong letters is still read.</summary>
+public sealed class FontProvider(ResourcesStorage storage, bool isLazyCached) : OrvanObjectProvider<Font>(null, storage, isLazyCached)
+{
+    public override bool HasResource(string name) => true;
+
+    public override bool HasSyncLoad(string name) => true;
+
+    public override Font? LoadSync(string name)
+    {
+        if (!IsPackaged(name))
+        {
+            ErrorHandler.HandleError(new Error($"missing Font. label id = font id = {name}. Load default font"));
+            name = "Default";
+        }
+
+        return LoadSyncData(name);
+    }
+}
+
+/// <summary>What the providers report.</summary>
+public sealed record Error(string Message) : IError
+{
+    public long Code => 130009;
+
+    public string Name => "";
+
+    public string StackTrace => "";
+
+    public object? Data => null;
+}

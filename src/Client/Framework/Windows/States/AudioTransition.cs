@@ -1,0 +1,37 @@
+using Client.Framework.App;
+using Systems.Contracts;
+
+namespace Client.Framework.Windows.States;
+
+/// <summary>Where the sounds of transitions come from.</summary>
+public interface ITransitionSounds
+{
+    /// <summary>False, and silence, when there is no such sound.</summary>
+    bool Play(string id);
+}
+
+public sealed class AudioTransitionData : BasicTransitionData<AudioTransition, AudioTransitionData>, IInjecteble
+{
+    /// <summary>Set, the transition stays silent.</summary>
+    public bool IsRandomSet { get; set; }
+
+    public string Id { get; set; } = "";
+
+    internal ITransitionSounds? Sounds { get; private set; }
+
+    [Inject]
+    public void Init(ITransitionSounds? sounds = null) => Sounds = sounds;
+}
+
+public sealed class AudioTransition : DirectedTransition<AudioTransitionData>
+{
+    public override void Execute(Action? callback)
+    {
+        if (!Data.IsRandomSet)
+        {
+            Data.Sounds?.Play(Data.Id);
+        }
+
+        callback?.Invoke();
+    }
+}

@@ -1,0 +1,24 @@
+using Systems.Transitions;
+
+namespace Client.Framework.Windows.States;
+
+public abstract class BasicTransition<TData> : IBaseYieldScenario
+{
+    public TData Data { get; private set; } = default!;
+
+    public void Init(TData data) => Data = data;
+
+    /// <summary>Whoever waits for the token does not wait for the transition; the callback tells its end.</summary>
+    public virtual void SetData(ScenarioYieldData<Sample> data) => data.SetResult(null);
+
+    public abstract void Execute(Action? callback);
+}
+
+public sealed class ImmediatelyTransition(Action action) : IBaseScenario
+{
+    public void Execute(Action? callback)
+    {
+        action();
+        callback?.Invoke();
+    }
+}

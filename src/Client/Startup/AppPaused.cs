@@ -1,0 +1,38 @@
+using Engine.Objects;
+using RiziVuder.Data;
+using RiziVuder.Logic;
+
+namespace Client.Startup;
+
+/// <summary>Notes when the player leaves the game for a while. After a long absence it starts anew.</summary>
+public sealed class AppPaused(ICommands commands, int sleepSeconds) : Component
+{
+    private double _startPauseTime;
+
+    public static SceneObject Create(ICommands contextCommands, int timeout)
+    {
+        var watcher = new SceneObject(nameof(AppPaused));
+        watcher.Loop.Scenes.Keep(watcher);
+        watcher.Add(new AppPaused(contextCommands, timeout));
+        return watcher;
+    }
+
+    protected override void OnCreated() => Object.Loop.Paused += Pause;
+
+    protected override void OnDestroyed() => Object.Loop.Paused -= Pause;
+
+    private void Pause(bool isPaused)
+    {
+        commands.SetSession(isPaused ? LogSessionType.LockScreen : LogSessionType.UnlockScreen);
+        // Game time stands still meanwhile.
+        var now = Object.Loop.Time.RealSeconds;
+        if (isPaused)
+        {
+            _startPauseTime = now;
+        }
+        else if (now - _startPauseTime > sleepSeconds)
+        {
+            ReloaderManager.Reload();
+        }
+    }
+}

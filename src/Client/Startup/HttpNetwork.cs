@@ -1,0 +1,25 @@
+using Client.Framework.Resources;
+using Systems.Contracts;
+
+namespace Client.Startup;
+
+public sealed class HttpNetwork : INetwork
+{
+    /// <summary>The first request of a process takes long; made while the window opens, nobody waits for it.</summary>
+    public static async Task WarmUp(Uri server)
+    {
+        try
+        {
+            using var answer = await GameHttp.Client.GetAsync(server);
+        }
+        catch (HttpRequestException)
+        {
+            // The start-up will ask again, and tell.
+        }
+    }
+
+    public INetworkDownloader CreateDownloader() => new ResourceDownloader("");
+
+    public IServerSender CreateSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings) =>
+        new ServerSender(serializator, provider, settings);
+}

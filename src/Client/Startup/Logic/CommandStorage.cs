@@ -1,0 +1,60 @@
+using RiziVuder.Logic;
+using TurnBasedLogic.Contracts;
+
+namespace Client.Startup;
+
+/// <summary>Saves the player's state after each command that changed it.</summary>
+public sealed class CommandStorage(LogicDataStorage storage, InitSettings settings) : ICommandStorage
+{
+    private IClientLogicFacade _facade = null!;
+    private bool _wasLogClear;
+
+    public ILogicStorage Storage => storage;
+
+    public long Now => 0;
+
+    public event Action? Failed;
+
+    /// <summary>
+    /// A command that throws leaves half of its writes in the state. They must not be saved: the game goes on from the last
+    /// saved state, after a reload.
+    /// </summary>
+    public bool HasFailed { get; private set; }
+
+    /// <summary>Notes that this version of the game has played.</summary>
+    public void SetContext(IClientLogicFacade facade)
+    {
+        _facade = facade;
+        settings.SaveVersion(facade.Context.Static.SettingsStatic.GameSettings!.AndroidClientVersionCurrent!);
+    }
+
+    public void SaveCommand(CommandData data, string[]? stateChanges, bool hasStateChanges)
+    {
+        if (HasFailed)
+        {
+            LogicLog.IsClear = _wasLogClear;
+            return;
+        }
+
+        if (!hasStateChanges)
+        {
+            return;
+        }
+
+        LogUtility.Info($" Execute command = {data.NameCommand}({string.Join(", ", data.Args)})", LogSystemType.SystemLogic);
+        _facade.Save();
+    }
+
+    public void ChangeServerState()
+    {
+    }
+
+    public void PreCommand() => _wasLogClear = LogicLog.IsClear;
+
+    internal void Fail()
+    {
+        // What the command has logged is lost with its other writes.
+        (HasFailed, LogicLog.IsClear) = (true, _wasLogClear);
+        Failed?.Invoke();
+    }
+}

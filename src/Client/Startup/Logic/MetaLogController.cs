@@ -1,0 +1,54 @@
+using System.Text;
+using Client.Framework.App;
+using TurnBasedLogic.Contracts;
+
+namespace Client.Startup;
+
+/// <summary>Tells the log what the real game does. A command that fails is an exception for its caller.</summary>
+public sealed class MetaLogController(CommandStorage commands, LogLogicType type) : BaseLogController(type), ILogController
+{
+    // The last few commands tell what led to an error; a whole day of them would only fill the memory.
+    private const int MostLetters = 100_000;
+
+    private readonly StringBuilder _applyMessage = new();
+
+    public void LogChanges(string[] mes) => LogUtility.Info("Changes: \n" + string.Join('\n', mes), LogSystemType.SystemLogic);
+
+    public void Exeption(Exception exception, string nameCommand, object[] args)
+    {
+        commands.Fail();
+        throw new InvalidOperationException(
+            $"Error command = {nameCommand}({string.Join(",", args)})\nmessage ={exception.Message}\nstackTrace = {exception.StackTrace}", exception);
+    }
+
+    /// <summary>Changes are gathered, and written when an error makes them worth reading.</summary>
+    public void LogImmediately(string message, LogLogicType type)
+    {
+        switch (type)
+        {
+            case LogLogicType.Error:
+                LogApply();
+                ErrorUtility.Error(message, LogSystemType.SystemLogic);
+                break;
+            case LogLogicType.Change:
+                _applyMessage.Append(message).Append('\n');
+                if (_applyMessage.Length > MostLetters)
+                {
+                    _applyMessage.Remove(0, _applyMessage.Length / 2);
+                }
+
+                break;
+            case LogLogicType.Info:
+                LogUtility.Info(message, LogSystemType.SystemLogic);
+                break;
+        }
+    }
+
+    public void LogApply()
+    {
+        LogUtility.Info(_applyMessage.ToString(), LogSystemType.SystemLogic);
+        _applyMessage.Clear();
+    }
+
+    protected override void Write(string message) => LogUtility.Info(message, LogSystemType.SystemLogic);
+}

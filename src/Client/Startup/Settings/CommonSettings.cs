@@ -1,0 +1,40 @@
+using Base;
+using Client.Framework.App;
+using Engine.Loop;
+using RiziVuder.Data;
+
+namespace Client.Startup;
+
+/// <summary>What <c>content/settings.json</c> says of servers and keys.</summary>
+public sealed class CommonSettings
+{
+    [JsonName("archive_password")]
+    public string ArchivePassword = "";
+
+    /// <summary>Shared with the server and never sent.</summary>
+    [JsonName("signature_salt")]
+    public string SignatureSalt = "";
+
+    /// <summary>
+    /// The address of each server, with <c>{0}</c> where <c>api</c>, <c>data</c> or <c>upload</c> belongs, and a stroke at the end.
+    /// </summary>
+    [JsonName("servers")]
+    public Dictionary<ServerClientType, string> Data = [];
+
+    /// <summary>Switches log channels off for whoever works on the game.</summary>
+    [JsonName("log")]
+    public Dictionary<LogSystemType, bool> Log = [];
+
+    [JsonName("plugins")]
+    public Dictionary<ProviderType, Dictionary<PluginType, PluginUse>> Plugins = [];
+
+    [JsonName("plugin_settings")]
+    public PluginSettings PluginSettings = new();
+
+    public static CommonSettings Read(string contentFolder) =>
+        Json.Read<CommonSettings>(File.ReadAllBytes(Path.Combine(contentFolder, "settings.json")))!;
+
+    public string GetBaseUrl(string prefix, ServerClientType server) => string.Format(Data[server], prefix);
+
+    public void SaveVersion(string version) => GameLoop.Current.Preferences.SetText("version", version + "/");
+}

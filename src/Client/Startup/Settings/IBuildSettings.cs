@@ -1,0 +1,83 @@
+using Client.Framework.App;
+using Client.Framework.Resources;
+using Engine.Loop;
+using RiziVuder.Data;
+using Systems.Common;
+
+namespace Client.Startup;
+
+/// <summary>For which server, language and purpose the game was built.</summary>
+public interface IBuildSettings
+{
+    ServerClientType Server { get; }
+
+    /// <summary>What the rules know of the server.</summary>
+    ServerType ServerCondition { get; }
+
+    /// <summary><c>ru</c> or <c>en</c>.</summary>
+    string LocaleIndex { get; }
+
+    LoadResourceType LoadResource { get; }
+
+    IPluginCreate Plugins { get; }
+
+    bool IsLoadSettings { get; }
+
+    bool ShowTutorial { get; }
+}
+
+/// <summary>The game as players get it.</summary>
+public sealed class ProdBuildSettings(string systemLanguage, IPluginCreate plugins) : IBuildSettings
+{
+    public ServerClientType Server => ServerClientType.Prod;
+
+    public ServerType ServerCondition => ServerType.Prod;
+
+    public string LocaleIndex => systemLanguage == "ru" ? "ru" : "en";
+
+    public LoadResourceType LoadResource => LoadResourceType.Cdn;
+
+    public IPluginCreate Plugins => plugins;
+
+    public bool IsLoadSettings => true;
+
+    public bool ShowTutorial => true;
+}
+
+/// <summary>The game as its developers start it: server and language can be chosen.</summary>
+public sealed class DevBuildSettings(string systemLanguage, IPluginCreate plugins) : IBuildSettings
+{
+    private readonly LoadResourceType _loadResource = LoadResourceType.Editor;
+
+    public ServerClientType Server { get; private set; } = ServerClientType.Dev;
+
+    public ServerType ServerCondition => Server switch
+    {
+        ServerClientType.None => ServerType.None,
+        ServerClientType.Prod => ServerType.Prod,
+        ServerClientType.Release or ServerClientType.OldRelease => ServerType.Release,
+        _ => ServerType.Dev,
+    };
+
+    public string LocaleIndex
+    {
+        get => GameLoop.Current.Preferences.GetText("locale", DefaultLanguage);
+        set
+        {
+            GameLoop.Current.Preferences.SetText("locale", value);
+            GameLoop.Current.Preferences.Flush();
+        }
+    }
+
+    public string DefaultLanguage => systemLanguage == "ru" ? "ru" : "en";
+
+    public LoadResourceType LoadResource => LogHandler.IsDevelopment ? _loadResource : LoadResourceType.Cdn;
+
+    public IPluginCreate Plugins => plugins;
+
+    public bool IsLoadSettings { get; set; } = true;
+
+    public bool ShowTutorial { get; set; } = true;
+
+    public void SetServerType(ServerClientType type) => Server = type;
+}

@@ -1,0 +1,60 @@
+using Client.Framework.App;
+using Client.Framework.Resources;
+using Engine.Loop;
+using RiziVuder.Data;
+
+namespace Client.Startup;
+
+public interface ITutorialSettings
+{
+    bool ShowTutorial { get; }
+}
+
+/// <summary>Every address and path of a running game.</summary>
+public sealed class InitSettings(CommonSettings settings, IBuildSettings build, string version) : ISenderSettings, ITutorialSettings, IResourcesSettings
+{
+    public ServerClientType Server => build.Server;
+
+    public ServerType ServerCondition => build.ServerCondition;
+
+    public string LocaleIndex => build.LocaleIndex;
+
+    public IPluginCreate Plugins => build.Plugins;
+
+    public bool IsLoadSettings => build.IsLoadSettings;
+
+    public bool ShowTutorial => build.ShowTutorial;
+
+    public LoadResourceType LoadResource => build.LoadResource;
+
+    public string ArchivePassword => settings.ArchivePassword;
+
+    public string SignatureSalt => settings.SignatureSalt;
+
+    public string Version => version;
+
+    public string ApiUrl => settings.GetBaseUrl("api", Server);
+
+    public int CountTryes => 3;
+
+    // Addresses have been cached by their text for ever: the double stroke in some of them stays.
+    public string StaticMetaUrl => $"{settings.GetBaseUrl("data", Server)}{version}/config.json";
+
+    public string StaticUrl => $"{settings.GetBaseUrl("data", Server)}{version}/content_{LocaleIndex}.zip";
+
+    public string ResourcesPath => settings.GetBaseUrl("upload", Server) + "/bundles";
+
+    public string BasePath => ResourcesPath + "/files";
+
+    public string PathZip => GetPathZip(LocaleIndex);
+
+    public string BuildPath => GetBuildPath(LocaleIndex);
+
+    /// <summary>The player's own copy of the design data.</summary>
+    public static string GetPathZip(string locale) => DesignData.OwnPath(GameLoop.Current.Preferences.Folder, locale);
+
+    /// <summary>The copy that came with the game.</summary>
+    public static string GetBuildPath(string locale) => DesignData.PackagedPath(GameLoop.Current.ContentFolder, locale);
+
+    public void SaveVersion(string newVersion) => settings.SaveVersion(newVersion);
+}

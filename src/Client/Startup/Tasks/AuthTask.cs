@@ -1,0 +1,45 @@
+using Client.Framework.Resources;
+using Client.Startup;
+using Engine.Loop;
+using Server.Protocol;
+using Systems.Contracts;
+using Systems.Initialize;
+
+namespace InitializeTask;
+
+/// <summary>Opens the way to the game server, and an account if the player has none.</summary>
+public sealed class AuthTask : RoutineTask, IDependedCondtionContext<LoadSettingsTask>, IDependedCondtionContext<InitCommonComponentsTask>
+{
+    private ICoroutineProvider _update = null!;
+    private InitSettings _settings = null!;
+    private ErrorController _error = null!;
+
+    public IServerSender Server { get; private set; } = null!;
+
+    public void SetContext(LoadSettingsTask task) => _settings = task.Settings;
+
+    public void SetContext(InitCommonComponentsTask task) => (_update, _error) = (task.UpdateProvider, task.Controller);
+
+    protected override IEnumerator<Wait?> Steps()
+    {
+        Server = ElementsManager.Resolve<GamePlatform>().Network.CreateSender(new RiziVuderSerializator(), _update, _settings);
+        ElementsManager.AddInjectObject(Server);
+        _error.SetSender(Server);
+        var account = new Account(GameLoop.Current.Preferences);
+        if (account.IsRegistered)
+        {
+            yield break;
+        }
+
+        var answer = Server.Send(new RegisterMessageRequest());
+        yield return WaitWithoutTimeout(() => !answer.KeepWaiting);
+        if (answer.Responce is { Id.Length: > 0, Secret.Length: > 0 } opened && !answer.HasError)
+        {
+            account.Store(opened.Id, opened.Secret);
+        }
+        else
+        {
+            LogUtility.Warning($"No account was opened, the next start will try again. Status = {answer.Responce?.Status}", LogSystemType.SystemInit);
+        }
+    }
+}

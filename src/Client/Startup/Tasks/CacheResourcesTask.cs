@@ -1,0 +1,44 @@
+using Client.Framework.Resources;
+using Engine.Loop;
+using RiziVuder.Logic;
+using Systems.Initialize;
+
+namespace InitializeTask;
+
+/// <summary>Has at hand what was fetched, once the player has come back from a first stage.</summary>
+public sealed class CacheResourcesTask : RoutineTask, IDependedCondtionContext<InitLogicTask>, IDependedCondtionContext<InitResourceServiceTask>
+{
+    /// <summary>Set when the player first leaves a stage.</summary>
+    private const string Mark = "MaybeLoad";
+
+    private ResourceService _resources = null!;
+    private IClientLogicContext _context = null!;
+    private IEmulateLogicContext _emulate = null!;
+
+    public override float Weight => 10;
+
+    public void SetContext(InitLogicTask task) => (_context, _emulate) = (task.Context, task.EmulateContext);
+
+    public void SetContext(InitResourceServiceTask task) => _resources = task.ResourceService;
+
+    protected override IEnumerator<Wait?> Steps()
+    {
+        _resources.CreateLogic(_context, _emulate);
+        ElementsManager.AddDisposebleObject(_resources.Downloader, 0);
+        if (!GameLoop.Current.Preferences.Has(Mark))
+        {
+            yield break;
+        }
+
+        if (_resources.NeedViewDownload.Value)
+        {
+            // It goes on while the player plays.
+            _resources.DownloadAll(needed: false);
+        }
+        else
+        {
+            // A damaged bundle is fetched anew, perhaps from a slow server.
+            yield return WaitWithoutTimeout(_resources.CacheBundles(needed: true, SetProgress));
+        }
+    }
+}

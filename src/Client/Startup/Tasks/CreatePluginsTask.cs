@@ -1,0 +1,21 @@
+using Client.Framework.App;
+using Client.Startup;
+using Systems.Initialize;
+
+namespace InitializeTask;
+
+/// <summary>Gets the platform's plugins ready.</summary>
+public sealed class CreatePluginsTask : InitAsyncTaskBase, IDependedCondtionContext<LoadSettingsTask>
+{
+    private InitSettings _settings = null!;
+
+    public IProviderFactory PluginFactory { get; private set; } = null!;
+
+    public void SetContext(LoadSettingsTask task) => _settings = task.Settings;
+
+    protected override void Handle(TaskYieldData data) => PluginCreator.Init(new PluginFactory(_settings.Plugins)).Build(factory =>
+    {
+        PluginFactory = factory;
+        data.Success();
+    });
+}

@@ -1,0 +1,51 @@
+using System.Net.NetworkInformation;
+using Client.Framework.Resources;
+using Client.Startup;
+using Engine.Loop;
+using Engine.Objects;
+using Statistic;
+using Systems.Common;
+using Systems.Contracts;
+using Systems.Initialize;
+
+namespace InitializeTask;
+
+/// <summary>What every other task needs.</summary>
+public sealed class InitCommonComponentsTask : InitSyncTaskBase
+{
+    public OrvanEventProvider UpdateProvider { get; private set; } = null!;
+
+    public ErrorController Controller { get; private set; } = null!;
+
+    public IStatisticSystem Statistic { get; private set; } = null!;
+
+    public INetworkDownloader Downloader { get; private set; } = null!;
+
+    public RiziVuderSerializator Serializator { get; private set; } = null!;
+
+    protected override void Handle()
+    {
+        EngineLog.Log(NetworkInterface.GetIsNetworkAvailable() ? "There is a network" : "There is no network");
+        var common = new SceneObject("CommonComponents");
+        common.Loop.Scenes.Keep(common);
+        // Whatever one start has set going ends with it.
+        common.Loop.Host = common;
+        UpdateProvider = common.Add<OrvanEventProvider>();
+        Controller = new ErrorController(UpdateProvider);
+        ErrorHandler.Init(Controller);
+        ElementsManager
+            .AddInjectObject<IUpdateProvider>(UpdateProvider)
+            .AddDisposebleObject(Controller, 0)
+            .AddGameObject(common, 0);
+
+        Downloader = ElementsManager.Resolve<GamePlatform>().Network.CreateDownloader();
+        Serializator = new RiziVuderSerializator();
+        Statistic = StatisticFactory.CreateSystem();
+        foreach (var type in new[] { StatisticProviderType.Facebook, StatisticProviderType.AppMetrica, StatisticProviderType.Firebase, StatisticProviderType.AppsFlyer })
+        {
+            Statistic.AddStatisticSystem(StatisticFactory.Create(type));
+        }
+
+        StatisticHandler.Init(Statistic);
+    }
+}

@@ -1,0 +1,82 @@
+using Client.Framework.Resources;
+using Client.Startup;
+using RiziVuder.Data;
+using RiziVuder.Logic;
+using Systems.Initialize;
+using TurnBasedLogic.Contracts;
+using TurnBasedLogic.Core;
+
+namespace InitializeTask;
+
+/// <summary>Brings the rules to life: the real game and its sandbox.</summary>
+public sealed class InitLogicTask : InitSyncTaskBase,
+    IDependedCondtionContext<AuthTask>, IDependedCondtionContext<LoadStaticTask>, IDependedCondtionContext<InitGuiServiceTask>, IDependedCondtionContext<LoadSettingsTask>
+{
+    private IServerSender _server = null!;
+    private bool _isErrorLoad;
+    private ILoadingModel _model = null!;
+    private LogicDataStorage _storage = null!;
+    private InitSettings _settings = null!;
+
+    public IClientLogicContext Context { get; private set; } = null!;
+
+    public IEmulateLogicContext EmulateContext { get; private set; } = null!;
+
+    public void SetContext(AuthTask task) => _server = task.Server;
+
+    public void SetContext(LoadStaticTask task) => _isErrorLoad = task.IsErrorLoad;
+
+    public void SetContext(InitGuiServiceTask task) => _model = task.Loading;
+
+    public void SetContext(LoadSettingsTask task) => (_storage, _settings) = (task.LogicStorage, task.Settings);
+
+    protected override void Handle()
+    {
+        var platform = ElementsManager.Resolve<GamePlatform>();
+        var storage = new CommandStorage(_storage, _settings);
+        storage.Failed += () => platform.HasCommandFailed = true;
+        var facade = ClientLogicCreator.Create(LogicInitData.Builder.CreateClient(storage)
+            .SetController(new MetaLogController(storage, LogLogicType.Change))
+            .SetEnvironment(platform.Environment)
+            .Build());
+        Context = facade.Context;
+        storage.SetContext(facade);
+        ElementsManager.AddDisposebleObject(new SyncStateController(_settings, _storage, storage, Context, _server), 2);
+        _model.SetStaticData(Context.Static, isFinal: true);
+        _model.SetState(ILoadingModel.State.Common, null);
+        TellTheGame(Context.Commands, platform);
+
+        var sandbox = ClientLogicCreator.CreateEmulate(LogicInitData.Builder.CreateEmulate(_storage)
+            .SetController(new EmulateLogController(LogLogicType.Error))
+            .SetEnvironment(platform.Environment)
+            .Build());
+        sandbox.RefreshState(Context.State);
+        EmulateContext = sandbox.Context;
+
+        ElementsManager
+            .AddGameObject(AppPaused.Create(Context.Commands, Context.Static.SettingsStatic.GameSettings!.FinishBattleTimeout), 0)
+            .AddInjectObject(Context)
+            .AddInjectObject(EmulateContext)
+            .AddInjectObject(facade.ChangesApplier)
+            .AddInjectObject(Context.Commands);
+        Context.Commands.ClearOldSession();
+    }
+
+    private void TellTheGame(ICommands commands, GamePlatform platform)
+    {
+        commands.SetServer(_settings.ServerCondition);
+        commands.SetLocale(_settings.LocaleIndex);
+        if (platform.HasCommandFailed)
+        {
+            // The former run could not save it any more.
+            platform.HasCommandFailed = false;
+            commands.SetSession(LogSessionType.ErrorProgress);
+        }
+
+        commands.SetSession(LogSessionType.CloseGame);
+        if (_isErrorLoad)
+        {
+            commands.SetSession(LogSessionType.ContentDefault);
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using Client.Startup;
+using Engine.Loop;
+using RiziVuder.Logic;
+using Statistic;
+using Systems.Common;
+using Systems.Initialize;
+
+namespace InitializeTask;
+
+/// <summary>Finds the settings and the design data. It may wait for the player to accept the terms.</summary>
+[DisableTaskTimeout]
+public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<InitGuiServiceTask>, IDependedCondtion<InitCommonComponentsTask>
+{
+    private const string Terms = "terms_1";
+
+    // Nobody answers there.
+    private static readonly Uri Nowhere = new("http://127.0.0.1:9");
+
+    private ILoadingModel _model = null!;
+
+    public InitSettings Settings { get; private set; } = null!;
+
+    public LogicDataStorage LogicStorage { get; private set; } = null!;
+
+    public void SetContext(InitGuiServiceTask task) => _model = task.Loading;
+
+    protected override IEnumerator<Wait?> Steps()
+    {
+        var loop = GameLoop.Current;
+        var platform = ElementsManager.Resolve<GamePlatform>();
+        var common = CommonSettings.Read(loop.ContentFolder);
+        LogHandler.Settings = new([.. common.Log.Select(channel => new LogTraceData.Data(channel.Key, channel.Value))]);
+        var build = new ProdBuildSettings(platform.Language, new PluginCreateSettings(common));
+        Settings = new InitSettings(common, build, platform.Environment.AppVersion);
+        LogicStorage = new LogicDataStorage(Settings);
+        // On another thread, so that the opening picture moves on.
+        var (data, content, locale) = (loop.Preferences.Folder, loop.ContentFolder, Settings.LocaleIndex);
+        var reading = platform.DesignData ?? Task.Run(() => DesignData.Read(data, content, locale));
+        platform.DesignData = null;
+        if (!common.Data.ContainsKey(build.Server))
+        {
+            yield return Wait.Until(() => platform.OwnServer is null or { IsCompleted: true });
+            common.Data[build.Server] = AddressOf(platform.OwnServer) + "{0}/";
+        }
+
+        yield return Wait.Until(() => reading.IsCompleted);
+        LogicStorage.Take(reading.GetAwaiter().GetResult());
+        _model.SetStaticData(ClientLogicCreator.GetStaticData(LogicStorage), isFinal: false);
+        if (loop.Preferences.GetNumber(Terms) == 0)
+        {
+            var isAccepted = false;
+            _model.SetState(ILoadingModel.State.Terms, () => isAccepted = true);
+            yield return Wait.Until(() => isAccepted);
+            StatisticHandler.Send(new StatEvent("fb_mobile_complete_registration").AddParam("fb_registration_method", "Registration"));
+            loop.Preferences.SetNumber(Terms, 1);
+        }
+
+        _model.SetState(ILoadingModel.State.Common, null);
+    }
+
+    private static Uri AddressOf(Task<Uri>? server)
+    {
+        if (server is { IsCompletedSuccessfully: true })
+        {
+            return server.Result;
+        }
+
+        LogUtility.Warning($"The game has no server: {server?.Exception?.GetBaseException().Message ?? "none was started"}", LogSystemType.SystemInit);
+        return Nowhere;
+    }
+}

@@ -1,0 +1,87 @@
+using Client.Framework.Resources;
+using Client.Startup;
+using Engine.Loop;
+using Systems.Contracts;
+using Systems.Initialize;
+
+namespace InitializeTask;
+
+/// <summary>Fetches newer design data, if the server has any.</summary>
+public sealed class LoadStaticTask : RoutineTask, IDependedCondtionContext<InitCommonComponentsTask>, IDependedCondtionContext<LoadSettingsTask>
+{
+    private INetworkDownloader _downloader = null!;
+    private ISerializator _serializator = null!;
+    private InitSettings _settings = null!;
+    private LogicDataStorage _logicStorage = null!;
+
+    /// <summary>There are newer data, but they did not arrive.</summary>
+    public bool IsErrorLoad { get; private set; }
+
+    public void SetContext(InitCommonComponentsTask task) => (_downloader, _serializator) = (task.Downloader, task.Serializator);
+
+    public void SetContext(LoadSettingsTask task) => (_settings, _logicStorage) = (task.Settings, task.LogicStorage);
+
+    protected override IEnumerator<Wait?> Steps()
+    {
+        ILoadResult? offer = null;
+        _downloader.DownloadFileToMem(_settings.StaticMetaUrl, _ => { }, result => offer = result);
+        yield return WaitWithoutTimeout(() => offer != null);
+        var fetched = _logicStorage.FetchedArchives;
+        if (ReadOffer((ILoadMemResult)offer!)?.Get(_settings.LocaleIndex) is not { } offered || offered.Time <= fetched.GetTime(_settings.LocaleIndex))
+        {
+            yield break;
+        }
+
+        ILoadMemResult? archive = null;
+        _downloader.DownloadFileToMem(_settings.StaticUrl, _ => { }, result => archive = result);
+        yield return WaitWithoutTimeout(() => archive != null);
+        if (TryTake(archive!) is { } fault)
+        {
+            IsErrorLoad = true;
+            LogUtility.Warning(fault, LogSystemType.SystemInit);
+            EngineLog.Error($"Данные не были обновлены. Будут взяты файлы из кеша. \nUrl = {_settings.StaticUrl} \nОшибка = {fault}");
+            yield break;
+        }
+
+        // Noted only now, so that what did not arrive is fetched with the next start.
+        fetched.SetTime(_settings.LocaleIndex, offered);
+        _logicStorage.FetchedArchives = fetched;
+    }
+
+    private MetaConfigData? ReadOffer(ILoadMemResult offer)
+    {
+        var fault = offer.Error?.Message;
+        try
+        {
+            if (fault == null)
+            {
+                return _serializator.Deserialize<MetaConfigData>(offer.Message!);
+            }
+        }
+        catch (FormatException exception)
+        {
+            fault = exception.Message;
+        }
+
+        LogUtility.Warning(fault, LogSystemType.SystemInit);
+        return null;
+    }
+
+    private string? TryTake(ILoadMemResult archive)
+    {
+        if (archive.Error != null)
+        {
+            return archive.Error.Message;
+        }
+
+        try
+        {
+            _logicStorage.RefreshStatic(archive.Bytes!);
+            return null;
+        }
+        catch (Exception fault)
+        {
+            return fault.Message;
+        }
+    }
+}
