@@ -85,13 +85,15 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
     private void DrawStretched(SKCanvas canvas, SKRect box, SKPaint? paint)
     {
         var (drawn, borders) = (info.Pieces[0].Drawn, info.Borders);
+        // A picture with side borders only, such as a button, scales with its height, so its ends keep their shape.
+        var zoom = borders is { Top: 0, Bottom: 0 } ? box.Height / info.Size.Height : 1;
         // A box smaller than its borders shrinks them evenly, and the shadow with them.
-        var shrink = Math.Min(1, Math.Min(Ratio(box.Width, Least.Width), Ratio(box.Height, Least.Height)));
+        var scale = Math.Min(zoom, Math.Min(Ratio(box.Width, Least.Width), Ratio(box.Height, Least.Height)));
         var outer = new SKRect(
-            box.Left + (drawn.Left * shrink),
-            box.Top + (drawn.Top * shrink),
-            box.Right + ((drawn.Right - info.Size.Width) * shrink),
-            box.Bottom + ((drawn.Bottom - info.Size.Height) * shrink));
+            box.Left + (drawn.Left * scale),
+            box.Top + (drawn.Top * scale),
+            box.Right + ((drawn.Right - info.Size.Width) * scale),
+            box.Bottom + ((drawn.Bottom - info.Size.Height) * scale));
         if (canvas.QuickReject(outer))
         {
             return;
@@ -100,18 +102,18 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
         var (image, cell, density) = Pixels;
         Span<float> fromX = [cell.Left, cell.Left + (borders.Left * density), cell.Right - (borders.Right * density), cell.Right];
         Span<float> fromY = [cell.Top, cell.Top + (borders.Top * density), cell.Bottom - (borders.Bottom * density), cell.Bottom];
-        Span<float> toX = [outer.Left, outer.Left + (borders.Left * shrink), outer.Right - (borders.Right * shrink), outer.Right];
-        Span<float> toY = [outer.Top, outer.Top + (borders.Top * shrink), outer.Bottom - (borders.Bottom * shrink), outer.Bottom];
-        var sampling = Sampling(canvas, shrink / density);
+        Span<float> toX = [outer.Left, outer.Left + (borders.Left * scale), outer.Right - (borders.Right * scale), outer.Right];
+        Span<float> toY = [outer.Top, outer.Top + (borders.Top * scale), outer.Bottom - (borders.Bottom * scale), outer.Bottom];
+        var sampling = Sampling(canvas, scale / density);
         for (var row = 0; row < 3; row++)
         {
-            var (top, bottom) = Taken(fromY, toY, row, density / shrink);
+            var (top, bottom) = Taken(fromY, toY, row, density / scale);
             for (var column = 0; column < 3; column++)
             {
                 var target = new SKRect(toX[column], toY[row], toX[column + 1], toY[row + 1]);
                 if (target.Width > 0 && target.Height > 0)
                 {
-                    var (left, right) = Taken(fromX, toX, column, density / shrink);
+                    var (left, right) = Taken(fromX, toX, column, density / scale);
                     canvas.DrawImage(image, new SKRect(left, top, right, bottom), target, sampling, paint);
                 }
             }
@@ -127,7 +129,7 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
         return (start + spare, end - spare);
     }
 
-    private static float Ratio(float room, float needed) => needed > 0 ? room / needed : 1;
+    private static float Ratio(float room, float needed) => needed > 0 ? room / needed : float.PositiveInfinity;
 
     // Smaller copies of a page blur its pictures a little, so they serve only what is shown at less than half its size.
     // To mix two of them would take the processor twenty times as long.
