@@ -1,0 +1,35 @@
+using Base;
+using RiziVuder.Logic.Static;
+
+namespace Client.Battle;
+
+/// <summary>The observable view of the running battle.</summary>
+public interface IBattleData
+{
+    /// <summary>The team's units without the assist.</summary>
+    IObservableList<IUnitBattleData> Units { get; }
+
+    IUnitBattleData? UnitAssist { get; }
+
+    /// <summary>Every wave brings a new collection of mobs.</summary>
+    IObservableValue<CurrentWave> Mobs { get; }
+
+    /// <summary>Follows the common mana scorer. The mana that abilities spend is the explorer data's.</summary>
+    IObservableValue<int> Mana { get; }
+
+    int MaxMana { get; }
+
+    string? Formation { get; }
+
+    string? Description { get; }
+
+    /// <summary>The enemies still to be beaten, later waves included.</summary>
+    int LiveEnemies { get; }
+
+    /// <summary>The enemies of all waves, and those that were summoned.</summary>
+    int CountEnemies { get; }
+
+    IAbilityActionInfo GetAbilityActionInfo(int id);
+
+    IBuff GetBuffInfo(int id);
+}

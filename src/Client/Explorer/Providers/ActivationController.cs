@@ -1,0 +1,20 @@
+namespace Client.Explorer;
+
+/// <summary>Tells the scene when a window or a cut scene takes over, and asks it whether a cut scene may start.</summary>
+public sealed class ActivationController : IActivationProvider, ICutSceneProvider
+{
+    private readonly List<IActivationListener> _activationListeners = [];
+    private readonly List<ICutSceneListener> _cutSceneListeners = [];
+
+    public bool CanCutsceneRun => _cutSceneListeners.TrueForAll(listener => listener.CanCutsceneRun);
+
+    public void SetActivationState(ActivationState state) => _activationListeners.ForEach(listener => listener.SetStateActivation(state));
+
+    public void RegisterListener(IActivationListener listener) => _activationListeners.Add(listener);
+
+    public void UnregisteListener(IActivationListener listener) => _activationListeners.Remove(listener);
+
+    public void RegisterListener(ICutSceneListener listener) => _cutSceneListeners.Add(listener);
+
+    public void UnregisteListener(ICutSceneListener listener) => _cutSceneListeners.Remove(listener);
+}

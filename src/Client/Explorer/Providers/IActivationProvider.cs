@@ -1,0 +1,17 @@
+namespace Client.Explorer;
+
+/// <summary>Whether a window or an action scene has taken over the stage or given it back.</summary>
+public enum ActivationState { ShowGui = 0, HideGui = 1, ShowCutScene = 2, HideCutScene = 3 }
+
+public interface IActivationListener
+{
+    void SetStateActivation(ActivationState state);
+}
+
+/// <summary>Tells listeners of every <see cref="ActivationState"/>; states are neither counted nor filtered.</summary>
+public interface IActivationProvider
+{
+    void RegisterListener(IActivationListener listener);
+
+    void UnregisteListener(IActivationListener listener);
+}

@@ -1,0 +1,14 @@
+namespace Client.Explorer;
+
+public interface ICutSceneListener
+{
+    bool CanCutsceneRun { get; }
+}
+
+/// <summary>Collects the listeners that may hold back a cut scene.</summary>
+public interface ICutSceneProvider
+{
+    void RegisterListener(ICutSceneListener listener);
+
+    void UnregisteListener(ICutSceneListener listener);
+}

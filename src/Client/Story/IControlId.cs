@@ -1,0 +1,22 @@
+using System.Numerics;
+
+namespace Client.Story;
+
+/// <summary>Anything that a tutorial step can point at.</summary>
+public interface IControlId
+{
+    /// <summary>The size of the frame around the control, in canvas units.</summary>
+    Vector2 Size { get; }
+
+    /// <summary>The control's centre in world space.</summary>
+    Vector3 Position { get; }
+
+    string Id { get; }
+
+    /// <summary>Returns what a tap on the highlight does.</summary>
+    Action? GetAction();
+
+    int ArrowPositionIndex { get; }
+
+    bool GetEnabled(int currentContextId);
+}
