@@ -1,0 +1,34 @@
+using Engine.Graphics;
+
+namespace Client.Scenes;
+
+/// <summary>Builds and registers the controllers of a scene. Only constructors run here; the entry point initializes them later.</summary>
+public static class LogicConfiguration
+{
+    public static void BaseConfig()
+    {
+        var driver = LogicController.I;
+        driver.Loop.Time.Scale = 1;
+        var storage = RegisterStorage();
+
+        // The environment controller turns the camera on again once the first room is set up.
+        var camera = driver.Object.Scene.GetAll<Camera>().First(camera => camera.IsMain);
+        storage.Set(camera);
+        camera.Object.SetActive(false);
+
+        // Order: audio, animation, entry point, UI, environment, team, enemies, battle, interaction, input.
+    }
+
+    public static void LobbyConfig()
+    {
+        RegisterStorage();
+    }
+
+    private static IngameStorage RegisterStorage()
+    {
+        var storage = new IngameStorage();
+        IIC.Register<IRuntimeDataStorage>(storage);
+        storage.Initialize();
+        return storage;
+    }
+}

@@ -1,0 +1,26 @@
+using System.Numerics;
+
+namespace Client.Scenes;
+
+/// <summary>Keeps the interactive objects of the scene in step with the explorer's data and turns taps and contacts into activations.</summary>
+public interface IInteractionControl
+{
+    void Initialize();
+
+    /// <summary>Rebuilds the objects of the room that was just entered.</summary>
+    void Update();
+
+    /// <summary>Accepts or ignores taps and contacts.</summary>
+    void Enable(bool value);
+
+    void UpdateForBattleState();
+
+    /// <summary>Returns (null, 0) for an object that is not on the map.</summary>
+    (string? IconId, float Position) GetMapData(string roomId, string id);
+
+    /// <summary>The world position of an object's name plate, or zero when the object is not in the current room.</summary>
+    Vector3 GetPosition(int id);
+
+    /// <summary>The live map: room id, then instance id, to the icon and the position along the room's path.</summary>
+    IReadOnlyDictionary<string, Dictionary<string, (string? IconId, float Position)>> GetStageInteractives();
+}
