@@ -22,4 +22,7 @@ public sealed class HttpNetwork : INetwork
 
     public IServerSender CreateSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings) =>
         new ServerSender(serializator, provider, settings);
+
+    public Task<HttpResponseMessage> PostForm(Uri address, HttpContent form, CancellationToken cancellation) =>
+        GameHttp.Client.PostAsync(address, form, cancellation);
 }

@@ -9,4 +9,6 @@ public interface INetwork
     INetworkDownloader CreateDownloader();
 
     IServerSender CreateSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings);
+
+    Task<HttpResponseMessage> PostForm(Uri address, HttpContent form, CancellationToken cancellation);
 }

@@ -72,6 +72,7 @@ public sealed class ReloaderManager : IDisposable
     {
         var container = new InjectionContainer();
         container.Bind(_platform);
+        container.Bind(_platform.Environment);
         _manager = new InitObjectManager(container);
         _taskManager = InitializeCreator.GetTaskManager(new TaskDataCreator().GetData(), _manager, WatchdogSeconds);
         _taskManager.OnStartTask += OnStartTask;

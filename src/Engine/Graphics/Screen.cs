@@ -25,6 +25,9 @@ public sealed class Screen
         }
     }
 
+    /// <summary>The graphics device that draws the window.</summary>
+    public string DeviceName { get; internal set; } = "None";
+
     /// <summary>The live cameras, in the order in which they draw.</summary>
     public IReadOnlyList<Camera> Cameras => _cameras;
 

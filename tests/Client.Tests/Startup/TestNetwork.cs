@@ -30,6 +30,9 @@ internal sealed class TestNetwork : INetwork, INetworkDownloader, IServerSender
 
     public IServerSender CreateSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings) => this;
 
+    public Task<HttpResponseMessage> PostForm(Uri address, HttpContent form, CancellationToken cancellation) =>
+        Task.FromResult(new HttpResponseMessage());
+
     public IDisposable DownloadFileToDisk(string uri, string tempPath, Action<float> progress, Action<ILoadDiskResult> action) => throw new NotSupportedException();
 
     public IDisposable DownloadFileToMem(string uri, Action<float> progress, Action<ILoadMemResult> action)

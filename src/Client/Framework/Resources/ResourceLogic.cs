@@ -1,4 +1,5 @@
 using Base;
+using Client.Flow;
 using Client.Framework.App;
 using Engine.Assets;
 using Engine.Loop;
@@ -10,12 +11,6 @@ using Systems.Resource.Core.Client;
 
 namespace Client.Framework.Resources;
 
-/// <summary>Finds the pictures that the hall's cut-scenes show, without playing them.</summary>
-public interface ILobbyCutScenes
-{
-    IReadOnlySet<string> FindPictures(IClientLogicContext context, IEmulateLogicContext emulate);
-}
-
 /// <summary>Decides what is at hand before anybody asks for it: the art of the player's units, of wishes and of the hall.</summary>
 public sealed class ResourceLogic(ResourceFacade facade, IClientLogicContext context, IEmulateLogicContext emulate) : IDisposable
 {
@@ -24,9 +19,6 @@ public sealed class ResourceLogic(ResourceFacade facade, IClientLogicContext con
 
     private readonly DisposableList _disposable = [];
     private IReadOnlySet<string> _cutScenes = new HashSet<string>();
-
-    /// <summary>Whoever plays cut-scenes sets it; until then none are prepared.</summary>
-    public ILobbyCutScenes? CutScenes { get; set; }
 
     /// <param name="needed">Also loads the art of what the player has.</param>
     public IEnumerator<Wait?> CacheInitBundles(bool needed, Action<float>? progressCallback)
@@ -130,7 +122,7 @@ public sealed class ResourceLogic(ResourceFacade facade, IClientLogicContext con
 
     private void CacheLobbyCutScenes()
     {
-        _cutScenes = CutScenes?.FindPictures(context, emulate) ?? _cutScenes;
+        _cutScenes = EmulateCutSceneExecutor.FindLobbyPictures(emulate);
         foreach (var picture in _cutScenes)
         {
             Load(picture);

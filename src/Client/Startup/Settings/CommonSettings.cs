@@ -15,6 +15,17 @@ public sealed class CommonSettings
     [JsonName("signature_salt")]
     public string SignatureSalt = "";
 
+    /// <summary>The host of the chat service that takes logs; empty for the game's own server.</summary>
+    [JsonName("log_address")]
+    public string LogAddress = "";
+
+    /// <summary>Must never be logged. Without it no log is uploaded.</summary>
+    [JsonName("log_token")]
+    public string LogToken = "";
+
+    [JsonName("log_channel")]
+    public string LogChannel = "";
+
     /// <summary>
     /// The address of each server, with <c>{0}</c> where <c>api</c>, <c>data</c> or <c>upload</c> belongs, and a stroke at the end.
     /// </summary>

@@ -1,5 +1,6 @@
 using System.Net.NetworkInformation;
 using Client.Framework.Resources;
+using Client.Services;
 using Client.Startup;
 using Engine.Loop;
 using Engine.Objects;
@@ -19,6 +20,8 @@ public sealed class InitCommonComponentsTask : InitSyncTaskBase
 
     public IStatisticSystem Statistic { get; private set; } = null!;
 
+    public SlackMessenger Slack { get; private set; } = null!;
+
     public INetworkDownloader Downloader { get; private set; } = null!;
 
     public RiziVuderSerializator Serializator { get; private set; } = null!;
@@ -31,10 +34,12 @@ public sealed class InitCommonComponentsTask : InitSyncTaskBase
         // Whatever one start has set going ends with it.
         common.Loop.Host = common;
         UpdateProvider = common.Add<OrvanEventProvider>();
+        Slack = new SlackMessenger(common.Loop, ElementsManager.Resolve<GamePlatform>(), CommonSettings.Read(common.Loop.ContentFolder));
         Controller = new ErrorController(UpdateProvider);
         ErrorHandler.Init(Controller);
         ElementsManager
             .AddInjectObject<IUpdateProvider>(UpdateProvider)
+            .AddInjectObject(Slack)
             .AddDisposebleObject(Controller, 0)
             .AddGameObject(common, 0);
 

@@ -1,3 +1,4 @@
+using Client.Flow;
 using Client.Startup;
 using Engine.Loop;
 using RiziVuder.Data;
@@ -22,8 +23,8 @@ public sealed class StartSessionTask : RoutineTask,
 
     protected override IEnumerator<Wait?> Steps()
     {
-        OldLastLoginTime = long.TryParse(_context.State.PlayerState.LastLoginTime.Value, out var time) ? time : 0;
-        _context.Commands.StartSession();
+        OldLastLoginTime = DailyReset.GetLastLoginTime(_context);
+        DailyReset.StartSession(_context, ElementsManager.Resolve<GamePlatform>().Environment.Now);
 
         var settings = _context.State.SettingsState;
         var version = _context.Static.SettingsStatic.GameSettings!.AndroidClientVersionCurrent;

@@ -1,0 +1,30 @@
+using RiziVuder.Logic;
+
+namespace Client.Flow;
+
+/// <summary>Refills stage tries and shop groups once per UTC day. The saved login time records which day has had its refill.</summary>
+public static class DailyReset
+{
+    private const long SecondsPerDay = 24 * 60 * 60;
+
+    /// <summary>UTC, in Unix seconds; 0 before the first login.</summary>
+    public static long GetLastLoginTime(IClientLogicContext context) =>
+        long.TryParse(context.State.PlayerState.LastLoginTime.Value, out var time) ? time : 0;
+
+    public static long GetSecondsLeft(long now) => SecondsPerDay - (now % SecondsPerDay);
+
+    public static bool IsDue(IClientLogicContext context, long now) =>
+        GetLastLoginTime(context) is > 0 and var last && last / SecondsPerDay < now / SecondsPerDay;
+
+    /// <summary>Stores the login time, with the refill if a new day has begun. Nothing may wait in between, or quitting would lose it.</summary>
+    public static void StartSession(IClientLogicContext context, long now)
+    {
+        if (IsDue(context, now))
+        {
+            context.Commands.RefreshAllDaily();
+            context.Commands.RefreshAllShopGroups();
+        }
+
+        context.Commands.StartSession();
+    }
+}
