@@ -17,6 +17,7 @@ public static class LogicConfiguration
         camera.Object.SetActive(false);
 
         // Order: audio, animation, entry point, UI, environment, team, enemies, battle, interaction, input.
+        IIC.Register<IAudioEngine>(new AudioEngine());
     }
 
     public static void LobbyConfig()

@@ -1,0 +1,30 @@
+using Engine.Loop;
+using Engine.Objects;
+
+namespace Client.Personages;
+
+/// <summary>A character's part in a battle apart from its abilities.</summary>
+public interface IBattleModule
+{
+    Transform? AttackPoint { get; }
+
+    Transform? GettingHitPoint { get; }
+
+    /// <summary>Ends when the character is idle, or after 3 seconds.</summary>
+    IEnumerator<Wait?> WaitForAllActionCompleted();
+
+    void UpdateBattleTurn();
+
+    /// <summary>Sets or clears the busy flag.</summary>
+    void ActiveAction(bool state);
+
+    /// <summary>Arms or cancels the timer of the idle action.</summary>
+    void DowntimeAction(bool cancel);
+
+    void GettingHit();
+
+    void Death();
+
+    /// <summary>Takes the character out of the battle.</summary>
+    void Exit(bool force);
+}

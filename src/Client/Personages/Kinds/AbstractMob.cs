@@ -1,0 +1,4 @@
+namespace Client.Personages;
+
+/// <summary>An enemy.</summary>
+public abstract class AbstractMob : AbstractPersonage;

@@ -1,0 +1,27 @@
+using Engine.Objects;
+
+namespace Client.Scenes;
+
+/// <summary>Plays sounds by their id within the scene object that registered them.</summary>
+public interface IAudioEngine
+{
+    /// <summary>Registers the definitions. Their sources are the <see cref="AudioEngineSource"/>s on and below the container.</summary>
+    void UpdateAudioBase(SceneObject container, IReadOnlyList<AudioDefinition> definitions);
+
+    /// <summary>Forgets the container's sounds without stopping them.</summary>
+    void ClearAudioBase(SceneObject container);
+
+    /// <summary>Plays the sound if its channel allows it.</summary>
+    /// <param name="complete">Never called for a looping, refused or unknown sound.</param>
+    void Play(string id, SceneObject container, Action? complete = null);
+
+    /// <summary>Fades the sound out; the next <see cref="Play"/> resumes it.</summary>
+    void Pause(string id, SceneObject container);
+
+    void Stop(string id, SceneObject container, bool ignoreFade = false);
+
+    void StopChannel(string channel, bool ingoreFade = false);
+
+    /// <summary>Whether the container has registered a sound with this id.</summary>
+    bool Contains(string id, SceneObject container);
+}
