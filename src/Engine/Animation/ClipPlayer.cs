@@ -32,6 +32,9 @@ public sealed class ClipPlayer : Component, IClipPlayer
     /// <summary>Name of a clip that begins by itself.</summary>
     public string Plays { get; set; } = "";
 
+    /// <summary>Restarts <see cref="Plays"/> every time the object is activated, before it is drawn.</summary>
+    public bool Replays { get; set; }
+
     public IReadOnlyDictionary<string, Clip> Clips => _clips;
 
     public IReadOnlyList<string> Rests { get; set; } = [];
@@ -84,9 +87,17 @@ public sealed class ClipPlayer : Component, IClipPlayer
         }
     }
 
+    protected internal override void OnEnabled()
+    {
+        if (Replays && Plays != "")
+        {
+            Play(Plays);
+        }
+    }
+
     protected internal override void OnStarted()
     {
-        if (Plays != "")
+        if (!Replays && Plays != "")
         {
             Play(Plays);
         }
