@@ -37,7 +37,8 @@ public sealed class DesignCompiler
     }
 
     /// <summary>The documents by language; none if there is any fault.</summary>
-    public IReadOnlyDictionary<string, byte[]> Compile()
+    /// <param name="whenSound">Runs when the data have passed all rules; it may report further faults.</param>
+    public IReadOnlyDictionary<string, byte[]> Compile(Action<DesignRules>? whenSound = null)
     {
         var document = Expand();
         _texts.Check();
@@ -46,7 +47,11 @@ public sealed class DesignCompiler
         // Without one of the files much would seem to be missing.
         if (_isWhole && written.Count > 0)
         {
-            DesignRules.Check(StaticDataReader.ReadAndBuild(written.First().Value), this, _drawn, _faults);
+            var rules = DesignRules.Check(StaticDataReader.ReadAndBuild(written.First().Value), this, _drawn, _faults);
+            if (_faults.Count == 0)
+            {
+                whenSound?.Invoke(rules);
+            }
         }
 
         return _faults.Count == 0 ? written : [];

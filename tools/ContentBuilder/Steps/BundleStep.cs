@@ -17,7 +17,7 @@ internal sealed class BundleStep : IContentStep
 
     public IReadOnlyList<string> Code => ["tools/ContentBuilder/Bundles/*.cs", "src/Engine/Assets/Bundle.cs", "src/Engine/Assets/PictureSheet.cs", "src/Engine/Animation/PuppetFile.cs"];
 
-    public IReadOnlyList<string> After => ["clips", "fonts", "icons", "interface pictures", "picture names", "puppets", "scenery", "sounds", "templates"];
+    public IReadOnlyList<string> After => ["clips", "design", "fonts", "icons", "interface pictures", "picture names", "puppets", "scenery", "sounds", "templates"];
 
     public void Run(ContentContext context)
     {

@@ -1,25 +1,33 @@
 using System.Text.Json;
 using ContentBuilder.Art;
 using ContentBuilder.Design;
+using ContentBuilder.Templates;
 using ICSharpCode.SharpZipLib.Zip;
 
 namespace ContentBuilder.Steps;
 
-/// <summary>Packs design data and texts into one archive per language, once all of it is sound.</summary>
+/// <summary>Packs design data and texts into one archive per language, once all of it is sound, and generates the templates that follow from it.</summary>
 internal sealed class DesignStep : IContentStep
 {
     public string Name => "design";
 
-    public IReadOnlyList<string> Inputs => ["design/**/*.json", "texts/*/*.json", "settings.json", "art/abilities.csv", "art/**/*.svg", "art/puppets/*.clips"];
+    public IReadOnlyList<string> Inputs =>
+        ["design/**/*.json", "texts/*/*.json", "settings.json", "art/abilities.csv", "art/**/*.svg", "art/puppets/*.clips", "templates/**/*.xml"];
 
-    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Design/**/*.cs", "tools/ContentBuilder/Art/DrawnNames.cs", "src/Logic/Data/*.cs", "src/Logic/StaticData/*.cs", "src/Engine/Animation/Clip*.cs"];
+    public IReadOnlyList<string> Code =>
+    [
+        "tools/ContentBuilder/Design/**/*.cs", "tools/ContentBuilder/Templates/**/*.cs", "tools/ContentBuilder/Art/DrawnNames.cs",
+        "src/Logic/Data/*.cs", "src/Logic/StaticData/*.cs", "src/Engine/Animation/Clip*.cs",
+    ];
 
     public IReadOnlyList<string> After => DrawnNames.Steps;
 
     public void Run(ContentContext context)
     {
         var files = context.Files.ToLookup(file => file.Name.Split('/')[0], file => new DesignFile(file.Name, file.Path, File.ReadAllBytes(file.Path)));
-        var documents = new DesignCompiler(files["design"], files["texts"], new(files["art"]), DrawnNames.Read(context), new(context.Fault)).Compile();
+        var drawn = DrawnNames.Read(context);
+        var documents = new DesignCompiler(files["design"], files["texts"], new(files["art"]), drawn, new(context.Fault))
+            .Compile(rules => new TemplateContext(rules, drawn, context).RunGenerators());
 
         // The game needs the password, too.
         var settings = files["settings.json"].Single().Text;

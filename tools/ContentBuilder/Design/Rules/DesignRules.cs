@@ -13,7 +13,7 @@ public sealed class DesignRules
 
     public IStaticData Data { get; }
 
-    public static void Check(IStaticData data, DesignCompiler source, DrawnNames drawn, DesignFaults faults)
+    public static DesignRules Check(IStaticData data, DesignCompiler source, DrawnNames drawn, DesignFaults faults)
     {
         var rules = new DesignRules(data, source, faults);
         NameRules.Check(rules);
@@ -25,6 +25,7 @@ public sealed class DesignRules
         WorldRules.Check(rules);
         EconomyRules.Check(rules);
         new ArtRules(rules, drawn).Check();
+        return rules;
     }
 
     /// <summary>One record, or with no id one of the single records.</summary>
