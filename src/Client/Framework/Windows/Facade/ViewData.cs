@@ -1,0 +1,37 @@
+using Engine.Assets;
+using Engine.Canvas;
+using Engine.Objects;
+using Engine.Templates;
+
+namespace Client.Framework.Windows;
+
+/// <summary>The template of one window type and its parked instances.</summary>
+public sealed class ViewData(IAssets assets, string viewPrefabName, IViewModelSettings settings)
+{
+    private readonly Queue<SceneObject> _parked = new();
+
+    public string ViewPrefabName => viewPrefabName;
+
+    public ScreenType ScreenType => settings.ScreenType;
+
+    public SceneObject LoadView(RectTransform parent)
+    {
+        if (!_parked.TryDequeue(out var view))
+        {
+            return assets.Get<Template>(viewPrefabName).Create(parent.Object);
+        }
+
+        view.SetParent(parent.Object, keepWorld: false);
+        return view;
+    }
+
+    public void UnloadView(SceneObject view) => _parked.Enqueue(view);
+
+    public void Clear()
+    {
+        while (_parked.TryDequeue(out var view))
+        {
+            view.Destroy();
+        }
+    }
+}

@@ -1,0 +1,19 @@
+using Engine.Canvas;
+
+namespace Client.Framework.Windows;
+
+/// <summary>The stack of open windows and the input lock.</summary>
+public interface IWindowLogic
+{
+    /// <summary>The model type of the current persistent window, or <see cref="WindowLogic"/> if there is none.</summary>
+    Type CurrentPersistentId { get; }
+
+    RectTransform Root { get; }
+
+    bool IsBlocked { get; }
+
+    /// <summary>True extends the input lock by its maximum time. False clears it, however often it was set.</summary>
+    void Block(bool isBlock);
+
+    void CloseAllScreens();
+}

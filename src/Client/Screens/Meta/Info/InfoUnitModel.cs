@@ -1,0 +1,6 @@
+using Client.Framework.Windows;
+
+namespace Client.Screens.Meta;
+
+/// <summary>The window model of the information on a traveller's shards.</summary>
+public sealed class InfoUnitModel : BaseWindowModel<InfoUnitModel>;

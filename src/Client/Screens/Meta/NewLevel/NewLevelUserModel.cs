@@ -1,0 +1,6 @@
+using Client.Framework.Windows;
+
+namespace Client.Screens.Meta;
+
+/// <summary>The window model of the announcement of a new player level.</summary>
+public sealed class NewLevelUserModel : BaseWindowModel<NewLevelUserModel>;

@@ -1,0 +1,6 @@
+using Client.Framework.Windows;
+
+namespace Client.Screens.Meta;
+
+/// <summary>The window model of an offer.</summary>
+public sealed class OfferDialogModel : BaseWindowModel<OfferDialogModel>;

@@ -1,0 +1,6 @@
+using Client.Framework.Windows;
+
+namespace Client.Screens.Meta;
+
+/// <summary>The window model of the achievements.</summary>
+public sealed class AchievementViewModel : BaseWindowModel<AchievementViewModel>;
