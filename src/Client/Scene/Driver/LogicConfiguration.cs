@@ -18,11 +18,19 @@ public static class LogicConfiguration
 
         // Order: audio, animation, entry point, UI, environment, team, enemies, battle, interaction, input.
         IIC.Register<IAudioEngine>(new AudioEngine());
+        RegisterInput();
     }
 
     public static void LobbyConfig()
     {
         RegisterStorage();
+        RegisterInput();
+    }
+
+    private static void RegisterInput()
+    {
+        IIC.Register<IInputController>(new InputController());
+        IIC.Register<IInputProvider>(new TouchInputProvider());
     }
 
     private static IngameStorage RegisterStorage()

@@ -1,7 +1,34 @@
+using System.Numerics;
+using Client.Explorer;
+using Engine.Canvas;
+using Engine.Graphics;
+using Engine.Loop;
+using Engine.Objects;
+
 namespace Client.Scenes;
 
-public sealed class InputController
+/// <summary>Recognises four gestures: a tap or a long touch on a scene object, a swipe over empty ground, and a press at a screen edge.</summary>
+public sealed class InputController : IInputController, IInputHandler, IActivationListener, IDisposable
 {
+    private readonly List<IMovable> _movables = [];
+    private readonly List<ITap> _taps = [];
+    private readonly List<ILongTouchable> _longTouchables = [];
+    private readonly List<UiCanvas> _uiCanvases = [];
+
+    /// <summary>What the current press has hit, topmost first.</summary>
+    private readonly List<SceneObject> _hits = [];
+
+    private Camera _camera = null!;
+    private IInputProvider? _provider;
+    private Routine? _longTouchWait;
+    private Vector2 _downPosition;
+    private double _downTime;
+    private bool _checkSwipe;
+    private bool _isDisabled;
+    private float _longTouchSeconds = 0.5f;
+    private float _swipeShare = 0.1f;
+    private float _edgeShare = 0.1f;
+
     /// <summary>The values are used as factors of x.</summary>
     public enum DirectionType
     {
@@ -9,4 +36,152 @@ public sealed class InputController
         Left = -1,
         Right = 1,
     }
+
+    private GameLoop Loop => _camera.Object.Loop;
+
+    public void Initialize(Camera? camera = null)
+    {
+        _provider = IIC.Get<IInputProvider>();
+        _provider.Initialize();
+        _provider.Subscribe(this);
+
+        var storage = IIC.Get<IRuntimeDataStorage>();
+        _camera = camera ?? storage.Get<Camera>();
+        storage.Get<SceneObject>(Constants.UIRoot)?.GetAllInChildren(_uiCanvases, includeInactive: true);
+        IIC.Find<IActivationProvider>()?.RegisterListener(this);
+        if (IIC.Find<IExplorerData>()?.Game is { } settings)
+        {
+            _swipeShare = settings.SwipeThreshold;
+            _longTouchSeconds = settings.LongTouchTime;
+            _edgeShare = settings.MotionScreenBoard;
+        }
+
+        _isDisabled = false;
+        LogicController.I.RegisterIDisposable(this);
+    }
+
+    public void RegisterIMovable(IMovable movable) => _movables.AddContains(movable);
+
+    public void UnregisterIMovable(IMovable movable) => _movables.Remove(movable);
+
+    public void RegisterITap(ITap tap) => _taps.AddContains(tap);
+
+    public void UnregisterITap(ITap tap) => _taps.Remove(tap);
+
+    public void RegisterILongTouchable(ILongTouchable touchable) => _longTouchables.AddContains(touchable);
+
+    public void UnregisterILongTouchable(ILongTouchable touchable) => _longTouchables.Remove(touchable);
+
+    public void HandleEvent(InputEventType eventType, Vector2 position)
+    {
+        if (_isDisabled)
+        {
+            return;
+        }
+
+        switch (eventType)
+        {
+            case InputEventType.Down:
+                Press(position);
+                break;
+            case InputEventType.Hold when _checkSwipe:
+                Swipe(position.X - _downPosition.X);
+                break;
+            case InputEventType.Up:
+                Release();
+                break;
+        }
+    }
+
+    public void SetStateActivation(ActivationState state)
+    {
+        _isDisabled = state is ActivationState.ShowGui or ActivationState.ShowCutScene;
+        if (_isDisabled)
+        {
+            // The release will not arrive, and the click that closes the window must not finish this press.
+            ForgetPress();
+            Move(DirectionType.None);
+        }
+    }
+
+    public void Dispose()
+    {
+        _isDisabled = true;
+        IIC.Find<IActivationProvider>()?.UnregisteListener(this);
+        ForgetPress();
+        _taps.Clear();
+        _longTouchables.Clear();
+        _movables.Clear();
+        _provider?.Unsubscribe(this);
+    }
+
+    private void Press(Vector2 position)
+    {
+        ForgetPress();
+        if (IsOnInterface(position))
+        {
+            return;
+        }
+
+        var x = _camera.ScreenToViewport(position).X;
+        if (_movables.Count > 0 && (x < _edgeShare || x > 1 - _edgeShare))
+        {
+            Move(x < _edgeShare ? DirectionType.Left : DirectionType.Right);
+            return;
+        }
+
+        _downTime = Loop.Time.Seconds;
+        _downPosition = position;
+        // Contact areas are invisible and take no presses, so they count as empty ground.
+        var touched = Loop.Contacts.At(_camera.ScreenToWorld(position).AsVector2()).Select(collider => collider.Object);
+        _hits.AddRange(touched.Where(hit => FindTap(hit) != null || FindTouchable(hit) != null).OrderByDescending(GetSortingOrder));
+        _checkSwipe = _hits.Count == 0;
+        if (!_checkSwipe)
+        {
+            _longTouchWait = Loop.Start(WaitForLongTouch());
+        }
+    }
+
+    private void Swipe(float pixels)
+    {
+        if (pixels != 0 && Math.Abs(pixels) >= _swipeShare * Loop.Screen.Size.X - 1e-3f)
+        {
+            Move(pixels > 0 ? DirectionType.Right : DirectionType.Left);
+        }
+    }
+
+    private void Release()
+    {
+        var tap = Loop.Time.Seconds - _downTime < _longTouchSeconds ? _hits.Select(FindTap).FirstOrDefault(tap => tap != null) : null;
+        ForgetPress();
+        tap?.Tap();
+        Move(DirectionType.None);
+    }
+
+    private IEnumerator<Wait?> WaitForLongTouch()
+    {
+        yield return Wait.Seconds(_longTouchSeconds);
+        _longTouchWait = null;
+        _hits.Select(FindTouchable).FirstOrDefault(touchable => touchable != null)?.Touch();
+    }
+
+    private void ForgetPress()
+    {
+        _longTouchWait?.Stop();
+        _longTouchWait = null;
+        _hits.Clear();
+        _checkSwipe = false;
+    }
+
+    // Controls outside the HUD count too: a pick-up, or the button of a window that does not take over the stage.
+    private bool IsOnInterface(Vector2 position) =>
+        _uiCanvases.Exists(canvas => canvas.Raycast(position) != null) || Loop.Input.HitAt(position)?.GetInParents<Selectable>() != null;
+
+    private void Move(DirectionType direction) => _movables.SafeForEach(movable => movable.Move(direction));
+
+    private int GetSortingOrder(SceneObject hit) => FindTap(hit)?.GetSortingOrder() ?? int.MaxValue;
+
+    private ITap? FindTap(SceneObject hit) => _taps.Find(tap => tap.GetGameObjectInstance() == hit);
+
+    private ILongTouchable? FindTouchable(SceneObject hit) => _longTouchables.Find(touchable => touchable.GetGameObjectInstance() == hit);
 }

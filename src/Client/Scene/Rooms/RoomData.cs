@@ -14,6 +14,7 @@ public sealed class RoomData : Component
     private readonly Board _cameraBoard = new();
     private readonly List<Transform> _trajectory = [];
     private readonly List<InteractiveData> _interactiveObjects = [];
+    private readonly MusicData _musicData = new();
     private readonly BattleObjectsLayerData _battleObjectsLayerData = new();
 
     public enum ParallaxTypeEnum
@@ -36,6 +37,8 @@ public sealed class RoomData : Component
     public Board CameraBoard => _cameraBoard;
 
     public IReadOnlyList<InteractiveData> InteractiveObjects => _interactiveObjects;
+
+    public MusicData Music => _musicData;
 
     public BattleObjectsLayerData BattleObjectsLayer => _battleObjectsLayerData;
 
@@ -87,6 +90,13 @@ public sealed class RoomData : Component
 
         /// <summary>0 at the start of the path, 1 at its end.</summary>
         public float Value { get; init; }
+    }
+
+    public sealed class MusicData
+    {
+        public AudioDefinition OutBattleMusic { get; init; } = new();
+
+        public AudioDefinition InBattleMusic { get; init; } = new();
     }
 
     public sealed class BattleObjectsLayerData
