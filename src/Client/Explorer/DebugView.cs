@@ -36,15 +36,15 @@ public sealed class DebugView
         switch (kind)
         {
             case CollectionChangeKind.Replace:
-                EngineLog.Info($"Здесь трансфомация моба. То есть id = {index} старый моб id = {old.StaticData.Id} новый моб id = {mob.StaticData.Id}");
+                EngineLog.Log($"Здесь трансфомация моба. То есть id = {index} старый моб id = {old.StaticData.Id} новый моб id = {mob.StaticData.Id}");
                 FollowBuffs(mob);
                 break;
             case CollectionChangeKind.Add:
-                EngineLog.Info($"Здесь добавление моба. Id = {index} моб id = {mob.StaticData.Id} position = {mob.Position}");
+                EngineLog.Log($"Здесь добавление моба. Id = {index} моб id = {mob.StaticData.Id} position = {mob.Position}");
                 FollowBuffs(mob);
                 break;
             case CollectionChangeKind.Remove:
-                EngineLog.Info($"Здесь удаление моба. Id = {index} position = {mob.Position}");
+                EngineLog.Log($"Здесь удаление моба. Id = {index} position = {mob.Position}");
                 break;
         }
     }
@@ -58,7 +58,7 @@ public sealed class DebugView
         {
             case CollectionChangeKind.Add:
                 EngineLog.Warning($"Добавление бафа. id = {buff.StaticData.Id} count stack =  {buff.CountStack.Value}");
-                buff.CountStack.Subscribe(count => EngineLog.Info($"Изменение стека бафа. id = {buff.StaticData.Id} count stack =  {count}"));
+                buff.CountStack.Subscribe(count => EngineLog.Log($"Изменение стека бафа. id = {buff.StaticData.Id} count stack =  {count}"));
                 break;
             case CollectionChangeKind.Remove:
                 EngineLog.Warning($"Удаление бафа. id = {buff.StaticData.Id}");

@@ -88,6 +88,9 @@ public sealed class Animator : Component
 
     public bool IsTriggerSet(string trigger) => _triggers.Contains(trigger);
 
+    /// <summary>Cuts a triggered state short: the next update takes a waiting trigger, or goes back to resting.</summary>
+    public void Interrupt() => _isPassing = false;
+
     /// <summary>Goes to a state at once, whatever plays now.</summary>
     public void Play(string state)
     {

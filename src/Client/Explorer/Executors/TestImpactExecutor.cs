@@ -18,5 +18,5 @@ public sealed class ImpactBubbleExecutor : IImpactExecutor<IImpactBubble>
 {
     public ImpactType Id => ImpactType.ImpBubble;
 
-    public void Execute(IImpactBubble data) => EngineLog.Info("Test");
+    public void Execute(IImpactBubble data) => EngineLog.Log("Test");
 }
