@@ -19,6 +19,17 @@ public static class ObservableExtensions
         return subscription;
     }
 
+    /// <summary>Calls back with the key and value of every later addition or replacement.</summary>
+    public static IDisposable SubscribeToWrites<TKey, TValue>(this IObservableDictionary<TKey, TValue> source, Action<TKey, TValue> onWrite)
+        where TKey : notnull =>
+        source.Changes.Subscribe(change =>
+        {
+            if (change.Kind is CollectionChangeKind.Add or CollectionChangeKind.Replace)
+            {
+                onWrite(change.Key, change.Value);
+            }
+        });
+
     private sealed class ActionObserver<T>(Action<T> onNext) : IObserver<T>
     {
         public void OnNext(T value) => onNext(value);
