@@ -1,4 +1,5 @@
 using Client.Framework.Resources;
+using Client.Models;
 using Client.Startup;
 using Core.Audio;
 using Engine.Assets;
@@ -44,6 +45,7 @@ public sealed class InitResourceServiceTask : RoutineTask, IDependedCondtionCont
         ResourceService = new ResourceService(facade, _settings);
         yield return WaitWithoutTimeout(ResourceService.Init());
         ElementsManager.AddDisposebleObject(ResourceService, 0).AddInjectObject<IResourceService>(ResourceService);
+        ItemViewUtility.SetService(ResourceService);
     }
 
     // Of several that know a name, the first is asked.
