@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using Content.Tests.Battles;
+using Simulation;
 
 namespace Bench.Groups;
 

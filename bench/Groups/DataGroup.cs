@@ -2,9 +2,9 @@ using System.Diagnostics;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using Base;
-using Content.Tests.Battles;
 using ICSharpCode.SharpZipLib.Zip;
 using RiziVuder.Logic.Static;
+using Simulation;
 
 namespace Bench.Groups;
 

@@ -1,5 +1,4 @@
-using Content.Tests.Battles;
-using Content.Tests.Play;
+using Simulation;
 
 namespace Bench.Groups;
 

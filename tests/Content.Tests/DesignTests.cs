@@ -1,11 +1,11 @@
 using System.Runtime.CompilerServices;
 using System.Text;
-using Content.Tests.Battles;
 using ContentBuilder;
 using ContentBuilder.Art;
 using ContentBuilder.Design;
 using RiziVuder;
 using RiziVuder.Logic.Static;
+using Simulation;
 
 namespace Content.Tests;
 

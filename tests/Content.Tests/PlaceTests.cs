@@ -1,7 +1,7 @@
-using Content.Tests.Battles;
 using Engine.Animation;
 using Engine.Assets;
 using RiziVuder.Logic.Static;
+using Simulation;
 
 namespace Content.Tests;
 

@@ -1,9 +1,9 @@
 using System.Text;
-using Content.Tests.Battles;
 using Logic.Tests;
 using RiziVuder.Data;
 using RiziVuder.Logic;
 using RiziVuder.Logic.Static;
+using Simulation;
 
 namespace Content.Tests;
 

@@ -1,5 +1,7 @@
 using System.Globalization;
 using System.Numerics;
+using Engine.Loop;
+using Harness;
 
 namespace Preview;
 
@@ -49,6 +51,15 @@ internal sealed class PreviewArguments
     public float Scale => Number("scale", 1);
 
     public string Language => this["lang"] ?? "ru";
+
+    /// <summary>Starts the real game for the chosen player. Its errors are printed and fail the preview, but the picture is still written.</summary>
+    public OffscreenGame StartGame()
+    {
+        var game = OffscreenGame.Start(new GameOptions(Enum.Parse<NamedPlayer>(this["player"] ?? "midgame", ignoreCase: true), Language) { Size = Size * Scale });
+        game.Log.Expect("");
+        EngineLog.ConsoleOutput = ConsoleOutput.Warnings;
+        return game;
+    }
 
     public static Vector2 ReadSize(string text)
     {

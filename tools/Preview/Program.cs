@@ -1,3 +1,5 @@
+using Engine.Loop;
+using Harness;
 using Preview;
 
 var commands = typeof(IPreviewCommand).Assembly.GetTypes()
@@ -12,8 +14,18 @@ if (commands.Find(command => command.Name == args.FirstOrDefault()) is not { } c
     Console.Error.WriteLine(arguments.Fault);
     Console.Error.WriteLine("Draws what the game shows to a PNG, without a window:");
     commands.ForEach(command => Console.Error.WriteLine($"  {command.Name} {command.Usage}"));
-    Console.Error.WriteLine("Always: --size 1920x1080 (units), --scale 1 (pixels to a unit), --lang ru, and last the file to write");
+    Console.Error.WriteLine("Always: --size 1920x1080 (units), --scale 1 (pixels to a unit), --lang ru, --player new|beginner|midgame|late, and last the file to write");
     return 1;
 }
 
-return chosen.Run(arguments);
+var hasErrors = false;
+EngineLog.Written += entry => hasErrors |= entry.Level is not (LogLevel.Log or LogLevel.Warning);
+try
+{
+    return chosen.Run(arguments) != 0 || hasErrors ? 1 : 0;
+}
+catch (Exception fault) when (fault is PlayFailedException or FileNotFoundException)
+{
+    Console.Error.WriteLine(fault.Message);
+    return 1;
+}

@@ -51,7 +51,7 @@ public sealed class Game : IDisposable
         }
 
         _content.Templates.Create("startup/loading");
-        new SceneObject(nameof(EntryPoint)).Add(new EntryPoint(_platform));
+        new SceneObject(nameof(EntryPoint)).Add(new EntryPoint(_platform, _content));
         return true;
     }
 

@@ -21,7 +21,8 @@ public sealed class GameContent : IDisposable
     {
         Folder = folder;
         _assets = new AssetStore(folder, EngineLog.Error);
-        Templates = new TemplateLibrary(Path.Combine(folder, "templates"), _assets, TextFile.Read(Path.Combine(folder, "texts", language + ".json")));
+        Texts = new GameTexts(Path.Combine(folder, "texts"), language);
+        Templates = new TemplateLibrary(Path.Combine(folder, "templates"), _assets, Texts);
         ViewTemplates.Register(Templates);
         _assets.Add(name => Templates.Has(name) ? Templates.Find(name) : null, name => throw new KeyNotFoundException($"There is no template '{name}'"));
         _assets.Add(Material.Find, _ => new Material(Shade.None));
@@ -31,6 +32,10 @@ public sealed class GameContent : IDisposable
     public string Folder { get; }
 
     public IAssets Assets => _assets;
+
+    public IEnumerable<string> PictureNames => _assets.PictureNames;
+
+    public GameTexts Texts { get; }
 
     public TemplateLibrary Templates { get; }
 

@@ -17,6 +17,7 @@ public sealed class ReloaderManager : IDisposable
     private static ReloaderManager? _instance;
 
     private readonly GamePlatform _platform;
+    private readonly GameContent _content;
     private readonly GameLoop _loop = GameLoop.Current;
     private readonly Dictionary<IInitTask, TimeSpan> _running = [];
     private ITaskManager? _taskManager;
@@ -24,7 +25,7 @@ public sealed class ReloaderManager : IDisposable
     private string _report = "";
     private bool _isReloading;
 
-    private ReloaderManager(GamePlatform platform) => _platform = platform;
+    private ReloaderManager(GamePlatform platform, GameContent content) => (_platform, _content) = (platform, content);
 
     /// <summary>Comes at the end of each start-up.</summary>
     public static event Action? Started;
@@ -34,9 +35,9 @@ public sealed class ReloaderManager : IDisposable
     /// <summary>What the running start-up has created so far; for those to whom nobody can inject it.</summary>
     public static IElementsManager? Services => _instance?._manager;
 
-    public static void Create(GamePlatform platform)
+    public static void Create(GamePlatform platform, GameContent content)
     {
-        _instance = new ReloaderManager(platform);
+        _instance = new ReloaderManager(platform, content);
         _instance.InitTaskManager();
     }
 
@@ -73,6 +74,8 @@ public sealed class ReloaderManager : IDisposable
         var container = new InjectionContainer();
         container.Bind(_platform);
         container.Bind(_platform.Environment);
+        container.Bind(_content);
+        container.Bind(_loop);
         _manager = new InitObjectManager(container);
         _taskManager = InitializeCreator.GetTaskManager(new TaskDataCreator().GetData(), _manager, WatchdogSeconds);
         _taskManager.OnStartTask += OnStartTask;

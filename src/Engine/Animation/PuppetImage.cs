@@ -4,18 +4,37 @@ using SkiaSharp;
 
 namespace Engine.Animation;
 
-/// <summary>Shows a moving puppet on a canvas: its feet stand on the lower edge, and it is as high as its rectangle.</summary>
+/// <summary>Shows a moving puppet on a canvas: its feet stand on the lower edge, and it is as high as its rectangle unless it has a <see cref="Zoom"/>.</summary>
 public sealed class PuppetImage : Graphic, IClipPlayer
 {
     private static readonly Dictionary<string, Clip> NoClips = [];
 
     private Figure? _figure;
+    private HashSet<int>? _hidden;
 
     public Puppet? Puppet
     {
         get => _figure?.Puppet;
-        set => _figure = value == null ? null : Figure.Resting(value);
+        set
+        {
+            _figure = value == null ? null : Figure.Resting(value);
+            _hidden = null;
+        }
     }
+
+    /// <summary>A scale that keeps different puppets in proportion to each other; one that is too tall for the rectangle is shrunk. 0 for none.</summary>
+    public float Zoom { get; set; }
+
+    /// <summary>Names of parts that are not drawn. Names that the puppet doesn't have are ignored.</summary>
+    public IReadOnlyList<string> HiddenParts
+    {
+        get;
+        set
+        {
+            field = value;
+            _hidden = null;
+        }
+    } = [];
 
     public Shade Shade { get; set; }
 
@@ -47,11 +66,12 @@ public sealed class PuppetImage : Graphic, IClipPlayer
         }
 
         var shape = _figure.Puppet.Shape;
-        var scale = size.Height / -shape.Top.Y;
+        var scale = Math.Min(size.Height / -shape.Top.Y, Zoom > 0 ? Zoom : float.MaxValue);
+        _hidden ??= [.. HiddenParts.Select(shape.IndexOf)];
         canvas.Save();
         canvas.Translate(size.Width / 2, size.Height);
         canvas.Scale(IsFlipped ? -scale : scale, scale);
-        _figure.Draw(canvas, Tint.For(Color, Shade));
+        _figure.Draw(canvas, Tint.For(Color, Shade), _hidden);
         canvas.Restore();
     }
 }

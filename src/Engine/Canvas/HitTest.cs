@@ -37,7 +37,7 @@ internal static class HitTest
         }
 
         SortingGroup? group = null;
-        for (var above = sheet.Object; above != null; above = above.Parent)
+        for (var above = sheet.Root.IgnoresSortingGroups ? null : sheet.Object; above != null; above = above.Parent)
         {
             group = above.Get<SortingGroup>() ?? group;
         }

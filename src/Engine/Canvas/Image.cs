@@ -26,6 +26,9 @@ public enum ImageFit
 
     /// <summary>It is pulled out of shape.</summary>
     Stretch,
+
+    /// <summary>It is scaled to the rectangle's height and repeated from left to right.</summary>
+    Tile,
 }
 
 /// <summary>Fills its rectangle with a picture, or with its colour alone.</summary>
@@ -54,6 +57,12 @@ public sealed class Image : Graphic, ILayoutSource
     /// <summary>Says nothing to pictures that are made to be stretched.</summary>
     public ImageFit Fit { get; set; }
 
+    /// <summary>Where the picture stands when it is larger or smaller than the rectangle; tiles start from there.</summary>
+    public Align PictureAlign { get; set; } = Align.Middle;
+
+    /// <summary>Moves the tiles to the left, in tile widths.</summary>
+    public float TileOffset { get; set; }
+
     /// <summary>Mirrored from left to right.</summary>
     public bool IsFlipped { get; set; }
 
@@ -71,7 +80,7 @@ public sealed class Image : Graphic, ILayoutSource
 
     public Room Measure(int axis)
     {
-        if (!HasOwnSize)
+        if (!HasOwnSize || (Fit == ImageFit.Tile && axis == 0))
         {
             return default;
         }
@@ -94,6 +103,12 @@ public sealed class Image : Graphic, ILayoutSource
         }
 
         var paint = Tint.For(Color, Shade);
+        if (HasOwnSize && Fit == ImageFit.Tile)
+        {
+            DrawTiles(canvas, Picture, box, paint);
+            return;
+        }
+
         var isCut = HasOwnSize && Fit == ImageFit.Cover;
         if (FillAmount >= 1 && !IsFlipped && !isCut)
         {
@@ -128,6 +143,25 @@ public sealed class Image : Graphic, ILayoutSource
         canvas.Restore();
     }
 
+    private void DrawTiles(SKCanvas canvas, Picture picture, SKRect box, SKPaint paint)
+    {
+        var width = picture.Size.Width * box.Height / picture.Size.Height;
+        if (width < 1)
+        {
+            return;
+        }
+
+        var start = ((box.Width - width) * PictureAlign.Part(0)) - (TileOffset * width);
+        canvas.Save();
+        canvas.ClipRect(SKRect.Inflate(box, 0, Overhang));
+        for (var left = start - (MathF.Ceiling(start / width) * width); left < box.Width; left += width)
+        {
+            picture.Draw(canvas, SKRect.Create(left, 0, width, box.Height), paint);
+        }
+
+        canvas.Restore();
+    }
+
     // White is the colour of an image that still waits for its picture: there is nothing to show yet.
     private void DrawPlain(SKCanvas canvas, SKRect box)
     {
@@ -148,7 +182,7 @@ public sealed class Image : Graphic, ILayoutSource
         var (across, down) = (box.Width / picture.Size.Width, box.Height / picture.Size.Height);
         var scale = Fit == ImageFit.Cover ? Math.Max(across, down) : Math.Min(across, down);
         var (wide, tall) = (picture.Size.Width * scale, picture.Size.Height * scale);
-        return SKRect.Create(box.MidX - (wide / 2), box.MidY - (tall / 2), wide, tall);
+        return SKRect.Create((box.Width - wide) * PictureAlign.Part(0), (box.Height - tall) * PictureAlign.Part(1), wide, tall);
     }
 
     private SKRect Filled(SKRect box)

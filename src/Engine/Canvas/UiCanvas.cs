@@ -40,6 +40,9 @@ public sealed class UiCanvas : Component
     /// <summary>Takes a canvas inside another out of the written order: its own layer and order count among all canvases.</summary>
     public bool OverridesSorting { get; set; }
 
+    /// <summary>Sorts a world canvas by its own layer and order among everything in the world, even inside a <see cref="SortingGroup"/>.</summary>
+    public bool IgnoresSortingGroups { get; set; }
+
     public RectTransform Rect => (RectTransform)Transform;
 
     /// <summary>The outermost canvas that this one is in, or itself.</summary>

@@ -13,6 +13,12 @@ public sealed class Camera : Component
     /// <summary>Half of the visible height, in units.</summary>
     public float OrthographicSize { get; set; } = 540;
 
+    /// <summary>
+    /// On a screen narrower than this (width by height) the camera keeps the width it would show at this shape and shows more above and
+    /// below. 16/9 with a size of 540 gives at least 1920 units; a zoom scales both alike.
+    /// </summary>
+    public float MinimumAspect { get; set; }
+
     /// <summary>Cameras with a higher order draw over the others.</summary>
     public int Order
     {
@@ -37,7 +43,7 @@ public sealed class Camera : Component
     public float Aspect => Screen.Size.X / Screen.Size.Y;
 
     /// <summary>Units.</summary>
-    public Vector2 ViewSize => new(2 * OrthographicSize * Aspect, 2 * OrthographicSize);
+    public Vector2 ViewSize => new Vector2(Aspect, 1) * (2 * OrthographicSize * Math.Max(1, MinimumAspect / Aspect));
 
     /// <summary>What it sees, when it is not turned.</summary>
     public Box View => new(new Vector2(Transform.Position.X, Transform.Position.Y) - (ViewSize / 2), ViewSize);
@@ -49,7 +55,7 @@ public sealed class Camera : Component
     {
         get
         {
-            var scale = Screen.Size.Y / (2 * OrthographicSize);
+            var scale = Screen.Size.Y / ViewSize.Y;
             var world = Flat.Of(Transform.WorldMatrix);
             // Only its place and turn count: a scaled camera is not nearer to anything.
             var turn = MathF.Atan2(world.M12, world.M11);

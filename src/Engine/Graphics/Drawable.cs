@@ -15,6 +15,9 @@ public abstract class Drawable : Component
 
     public int SortingOrder { get; set; }
 
+    /// <summary>Sorts it by its own layer and order among everything in the world, even inside a <see cref="SortingGroup"/>.</summary>
+    public bool IgnoresSortingGroups { get; set; }
+
     internal virtual int DrawingOrder => SortingOrder;
 
     internal Glow? Light { get; set; }

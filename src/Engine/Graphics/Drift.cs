@@ -1,21 +1,36 @@
+using Engine.Canvas;
 using Engine.Objects;
 
 namespace Engine.Graphics;
 
-/// <summary>Lets the picture of a sprite pass by without end: what leaves on the left comes back on the right.</summary>
+/// <summary>Scrolls the picture of a sprite or an image without end: what leaves on the left comes back on the right.</summary>
 public sealed class Drift : Component
 {
     private SpriteRenderer? _sprite;
+    private Image? _image;
 
     /// <summary>Units a second.</summary>
     public float Speed { get; set; }
 
+    protected internal override void OnCreated()
+    {
+        _sprite = Object.Get<SpriteRenderer>();
+        _image = Object.Get<Image>();
+        _image?.Fit = ImageFit.Tile;
+    }
+
     protected internal override void OnUpdate()
     {
-        _sprite ??= Object.Get<SpriteRenderer>();
-        if (_sprite?.Picture is { } picture)
+        var time = Object.Loop.Time;
+        if (_sprite?.Picture is { } spritePicture)
         {
-            _sprite.TextureOffset = (_sprite.TextureOffset + (Speed * Object.Loop.Time.Delta / picture.Size.Width)) % 1;
+            _sprite.TextureOffset = (_sprite.TextureOffset + (Speed * time.Delta / spritePicture.Size.Width)) % 1;
+        }
+
+        // Windows keep moving while the game is sped up or paused.
+        if (_image?.Picture is { } imagePicture)
+        {
+            _image.TileOffset = (_image.TileOffset + (Speed * time.RealDelta / imagePicture.Size.Width)) % 1;
         }
     }
 }

@@ -11,6 +11,7 @@ public sealed class Renderer(GameLoop loop)
 {
     private readonly Stack<List<Item>> _lists = new();
     private readonly CanvasPainter _painter = new();
+    private List<Item> _topLevel = [];
     private Matrix3x2 _surface;
     private Matrix3x2 _toSurface;
     private Box _view;
@@ -40,7 +41,7 @@ public sealed class Renderer(GameLoop loop)
         var view = camera.ViewSize;
         _view = Drawable.Cover(SKRect.Create(-view.X / 2, -view.Y / 2, view.X, view.Y), Flat.Of(camera.Transform.WorldMatrix));
 
-        var items = TakeList();
+        var items = _topLevel = TakeList();
         Collect(loop.Scenes.Lasting.Roots, items, camera);
         foreach (var scene in loop.Scenes.All)
         {
@@ -80,10 +81,11 @@ public sealed class Renderer(GameLoop loop)
             switch (components[index])
             {
                 case Drawable { IsEnabled: true } drawable:
-                    items.Add(new Item(drawable.SortingLayer, drawable.DrawingOrder, items.Count, drawable, null, null));
+                    var list = drawable.IgnoresSortingGroups ? _topLevel : items;
+                    list.Add(new Item(drawable.SortingLayer, drawable.DrawingOrder, list.Count, drawable, null, null));
                     break;
                 case UiCanvas canvas:
-                    CollectSheets(canvas, items, camera);
+                    CollectSheets(canvas, canvas.IgnoresSortingGroups ? _topLevel : items, camera);
                     return;
             }
         }

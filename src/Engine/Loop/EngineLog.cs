@@ -9,7 +9,18 @@ public enum LogLevel
     Exception,
 }
 
-public sealed record LogEntry(LogLevel Level, string Text, string StackTrace);
+/// <summary>Which entries are printed to the console. Subscribers of the log get all of them.</summary>
+public enum ConsoleOutput
+{
+    Nothing,
+    Warnings,
+    Everything,
+}
+
+public sealed record LogEntry(LogLevel Level, string Text, string StackTrace)
+{
+    public override string ToString() => $"{Level}: {(Level == LogLevel.Exception ? StackTrace : Text)}";
+}
 
 /// <summary>Tells what fails in every frame only once, until it has been quiet for a second.</summary>
 internal struct RepeatedFault
@@ -38,6 +49,8 @@ public static class EngineLog
     /// <summary>Raised on the thread that reports, which need not be the main one.</summary>
     public static event Action<LogEntry>? Written;
 
+    public static ConsoleOutput ConsoleOutput { get; set; } = ConsoleOutput.Warnings;
+
     public static void Log(string text) => Write(LogLevel.Log, text);
 
     public static void Warning(string text) => Write(LogLevel.Warning, text);
@@ -65,8 +78,10 @@ public static class EngineLog
 
     private static void Write(LogEntry entry)
     {
-        var output = entry.Level == LogLevel.Log ? Console.Out : Console.Error;
-        output.WriteLine($"{entry.Level}: {(entry.Level == LogLevel.Exception ? entry.StackTrace : entry.Text)}");
+        if (ConsoleOutput >= (entry.Level == LogLevel.Log ? ConsoleOutput.Everything : ConsoleOutput.Warnings))
+        {
+            (entry.Level == LogLevel.Log ? Console.Out : Console.Error).WriteLine(entry);
+        }
 
         // A listener that reports something itself must not be told of it for ever.
         if (_isNotifying || Written is not { } listeners)

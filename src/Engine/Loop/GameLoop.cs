@@ -23,6 +23,7 @@ public sealed class GameLoop : IDisposable
     private readonly CallbackList _lateUpdates = new();
     private readonly CallbackList _layouts = new();
     private readonly CallbackList _drawings = new();
+    private readonly List<Task> _background = [];
     private double _physicsSeconds;
 
     public GameLoop()
@@ -86,6 +87,9 @@ public sealed class GameLoop : IDisposable
 
     public bool IsPaused => Time.IsPaused;
 
+    /// <summary>Whether a task given to <see cref="Track"/> is still running. A hand-driven clock waits for it, so that no timeout fires.</summary>
+    public bool HasBackgroundWork => _background.Exists(static task => !task.IsCompleted);
+
     internal bool IsAdvancing { get; private set; }
 
     internal ComponentCalls Components { get; } = new();
@@ -148,6 +152,15 @@ public sealed class GameLoop : IDisposable
             yield return wait;
             done.SetResult();
         }
+    }
+
+    /// <summary>Registers work on another thread that the game is waiting for, and returns the same task.</summary>
+    public TTask Track<TTask>(TTask task)
+        where TTask : Task
+    {
+        _background.RemoveAll(static one => one.IsCompleted);
+        _background.Add(task);
+        return task;
     }
 
     /// <summary>Calls back in the next frame. May be called from any thread.</summary>

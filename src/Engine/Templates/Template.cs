@@ -15,6 +15,22 @@ public sealed class Template
     /// <summary>The object in which an element is written that is marked as a template: the usual place for its copies.</summary>
     public SceneObject? Parent { get; }
 
+    /// <summary>Whether its root is a rectangle, which must be placed on a canvas, rather than an object of the world.</summary>
+    public bool NeedsCanvas
+    {
+        get
+        {
+            var (root, file) = (_element, _scope.File);
+            var seen = new HashSet<TemplateFile>();
+            while (_library.Kind(root.Name) == null && _library.FileOf(root.Name, file.Path) is { } nested && seen.Add(nested))
+            {
+                (root, file) = (nested.Root, nested);
+            }
+
+            return root.Name != "canvas" && TemplateBuilder.IsRectangle(root.Name, _library.Kind(root.Name) ?? [], null);
+        }
+    }
+
     /// <summary>Makes a new object, complete and already created, as the last below its parent.</summary>
     public SceneObject Create(SceneObject? parent = null)
     {

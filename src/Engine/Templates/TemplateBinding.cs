@@ -41,7 +41,7 @@ internal static class TemplateBinding
                 }
             }
 
-            return (null, null, null, $"nothing around it can '{call}'");
+            return (null, null, null, $"no method '{call}' on this object or its parents");
         }
 
         var dot = name.LastIndexOf('.');

@@ -105,7 +105,7 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
         return made;
     }
 
-    private static bool IsRectangle(string name, Type[] kind, SceneObject? parent) =>
+    public static bool IsRectangle(string name, Type[] kind, SceneObject? parent) =>
         parent?.Transform is RectTransform || name == "area" || kind.Any(type => type.Namespace == typeof(RectTransform).Namespace);
 
     private void BuildComponents(TemplateElement element, TemplateScope scope, SceneObject made)

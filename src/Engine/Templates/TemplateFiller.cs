@@ -8,6 +8,8 @@ internal sealed class TemplateFiller(TemplateLibrary library)
 {
     private readonly TemplateReader _reader = new(library);
     private readonly List<Action> _later = [];
+    private readonly List<(object Target, TemplateElement Element)> _filled = [];
+    private readonly HashSet<object> _faulty = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>Fills in what had to wait. Binding may find more to do.</summary>
     public void Settle()
@@ -15,6 +17,15 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         for (var index = 0; index < _later.Count; index++)
         {
             _later[index]();
+        }
+
+        // A field whose attribute could not be read has been reported already.
+        foreach (var (target, element) in _filled.Where(one => !_faulty.Contains(one.Target)))
+        {
+            foreach (var name in RequiredFields.FindUnfilled(target))
+            {
+                library.Report(element.Place, $"{target.GetType().Name} needs '{name}'");
+            }
         }
     }
 
@@ -101,6 +112,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
 
     private void Fill(object target, TemplateElement element, TemplateScope scope, SceneObject owner)
     {
+        _filled.Add((target, element));
         Dictionary<Type, Component>? shortForms = null;
         foreach (var attribute in element.Attributes)
         {
@@ -241,6 +253,10 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         if (value != null)
         {
             member.Set(target, value);
+        }
+        else
+        {
+            _faulty.Add(target);
         }
     }
 }

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text;
 using System.Text.Json;
 using System.Xml;
 using Engine.Animation;
@@ -24,6 +25,7 @@ public sealed class TemplateLibrary
     private readonly Dictionary<string, Type[]> _kinds = [];
     private readonly Dictionary<string, Type?> _types = [];
     private readonly Dictionary<(Type, string), (Type Component, string Member)> _shortForms = [];
+    private readonly Dictionary<string, byte[]> _added = [];
     private readonly HashSet<string> _reported = [];
     private int _bundleVersion;
 
@@ -93,6 +95,13 @@ public sealed class TemplateLibrary
 
     /// <summary>Lets a record's attribute stand for the member of a component in one of the record's lists.</summary>
     public void AddShortForm(Type record, string attribute, Type component, string member) => _shortForms[(record, attribute)] = (component, member);
+
+    /// <summary>Adds a template that has no file, or replaces one that has.</summary>
+    public void Add(string path, string xml)
+    {
+        _added[path] = Encoding.UTF8.GetBytes(xml);
+        _files.Remove(path);
+    }
 
     public bool Has(string path) => ReadNamed(path) != null;
 
@@ -197,14 +206,21 @@ public sealed class TemplateLibrary
 
     private TemplateFile? Load(string path, string filePath)
     {
+        // Faults name the file that the author edits, not its built copy.
+        var sourcePath = $"content/templates/{path}.xml";
         try
         {
+            if (_added.TryGetValue(path, out var added))
+            {
+                return TemplateFile.Read(path, added, sourcePath);
+            }
+
             var part = Assets.Bundles.Find($"templates/{path}.xml") ?? (File.Exists(filePath) ? new FilePart(filePath, 0, (int)new FileInfo(filePath).Length) : null);
-            return part is { } file ? TemplateFile.Read(path, file.ReadAll(), filePath) : MakeEffect(path, filePath);
+            return part is { } file ? TemplateFile.Read(path, file.ReadAll(), sourcePath) : MakeEffect(path, sourcePath);
         }
         catch (XmlException fault)
         {
-            Report(new TemplatePlace(filePath, fault.LineNumber), fault.Message);
+            Report(new TemplatePlace(sourcePath, fault.LineNumber), fault.Message);
             return null;
         }
     }

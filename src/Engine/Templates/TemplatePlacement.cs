@@ -160,11 +160,13 @@ internal sealed class TemplatePlacement(SceneObject owner)
         }
 
         var isColumn = group is Column;
+        // Text can wrap and a group can be squeezed, but a picture with a written width keeps it.
+        var isRigid = isPlaced && owner.Get<Graphic>() is not (null or TextLabel) && owner.Get<LayoutGroup>() == null;
         owner.Add(new LayoutElement
         {
             PreferredWidth = isPlaced ? _size[0] : null,
             PreferredHeight = isPlaced ? _size[1] : null,
-            MinWidth = _min?[0],
+            MinWidth = _min?[0] ?? (isRigid ? _size[0] : null),
             MinHeight = _min is [_, var height] ? height : null,
             MaxWidth = _max,
             FlexibleWidth = _grow is [var x, _] ? x : isColumn ? null : _grow?[0],

@@ -173,7 +173,7 @@ public sealed class TextLayout : IDisposable
         var isSpace = _text[at] == ' ';
         for (var end = at + 1; end < _text.Length; end++)
         {
-            if ((_text[end] == ' ') != isSpace || _text[end] == '\n' || ChangesFont(end) || (_text[end - 1] is '-' or '–' or '—' && char.IsLetter(_text[end])))
+            if ((_text[end] == ' ') != isSpace || _text[end] == '\n' || ChangesFont(end) || BreaksAfterDash(end))
             {
                 return end;
             }
@@ -181,6 +181,10 @@ public sealed class TextLayout : IDisposable
 
         return _text.Length;
     }
+
+    // Russian hyphenated words ("кто-то", "из-за") stay on one line.
+    private bool BreaksAfterDash(int next) =>
+        char.IsLetter(_text[next]) && (_text[next - 1] is '–' or '—' || (_text[next - 1] == '-' && _text[next] is not (>= '\u0400' and <= '\u04FF')));
 
     private bool ChangesFont(int at)
     {

@@ -156,7 +156,9 @@ public class TemplateTests
     [InlineData("<area><Vieww/></area>", "there is no component Vieww, or more than one")]
     [InlineData("<area><View title='#label'/></area>", "title: nothing is called #label")]
     [InlineData("<area><View title='#a'/><image id='a'/></area>", "title: #a is no TextLabel")]
-    [InlineData("<button click='Vanish'/>", "click: nothing around it can 'Vanish'")]
+    [InlineData("<area><Captioned/></area>", "Captioned needs 'caption'")]
+    [InlineData("<area><Captioned caption='#label'/></area>", "caption: nothing is called #label")]
+    [InlineData("<button click='Vanish'/>", "click: no method 'Vanish' on this object or its parents")]
     [InlineData("<area><View/><button click='Select(three)'/></area>", "click: 'three' is no Int32")]
     [InlineData("<area><View/><button click='Select'/></area>", "click: Select needs a value: Select(…)")]
     public void AWrongNameIsAFaultWithItsLine(string xml, string fault)
@@ -206,14 +208,14 @@ public class TemplateTests
 
     public sealed class View : Component
     {
-        private readonly TextLabel _title = null!;
+        private readonly TextLabel? _title = null;
         private readonly List<Button> _buttons = [];
         private readonly List<Transform> _way = [];
         private readonly int[] _prices = [];
-        private readonly Template _row = null!;
+        private readonly Template? _row = null;
         private readonly List<Offer> _offers = [];
 
-        public TextLabel Title => _title;
+        public TextLabel Title => _title!;
 
         public IReadOnlyList<Button> Buttons => _buttons;
 
@@ -221,7 +223,7 @@ public class TemplateTests
 
         public IReadOnlyList<int> Prices => _prices;
 
-        public Template Row => _row;
+        public Template Row => _row!;
 
         public IReadOnlyList<Offer> Offers => _offers;
 
@@ -265,5 +267,10 @@ public class TemplateTests
     public sealed class Prize
     {
         public int Count { get; set; }
+    }
+
+    private sealed class Captioned : Component
+    {
+        public TextLabel Caption { get; init; } = null!;
     }
 }

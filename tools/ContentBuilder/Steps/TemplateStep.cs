@@ -8,7 +8,7 @@ internal sealed class TemplateStep : IContentStep
 {
     public string Name => "templates";
 
-    public IReadOnlyList<string> Inputs => ["templates/**/*.xml", "templates/colours.json"];
+    public IReadOnlyList<string> Inputs => ["templates/**/*.xml", "templates/colours.json", "templates/preview/*.json"];
 
     public void Run(ContentContext context)
     {

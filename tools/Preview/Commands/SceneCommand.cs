@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Graphics;
-using Engine.Objects;
-using SkiaSharp;
+using Harness;
 
 namespace Preview.Commands;
 
@@ -10,25 +9,19 @@ internal sealed class SceneCommand : IPreviewCommand
 {
     public string Name => "scene";
 
-    public string Usage => "PATH [--time SECONDS] [--at X] [--zoom FACTOR]";
+    public string Usage => "PATH [--time SECONDS] [--at X] [--up Y] [--zoom FACTOR]";
 
     public int Run(PreviewArguments arguments)
     {
-        using var stage = new PreviewStage(arguments);
-        if (arguments.Words is not [var path] || stage.Templates.Create(path) is not { } made)
-        {
-            Console.Error.WriteLine($"There are: {string.Join(' ', stage.Templates.Paths)}");
-            return 1;
-        }
-
-        if (made.GetInChildren<Camera>(includeInactive: true) == null)
-        {
-            var camera = new SceneObject("Camera").Add(new Camera { OrthographicSize = 540 / arguments.Number("zoom", 1) });
-            camera.Transform.LocalPosition = new Vector3(arguments.Number("at", 0), 0, 0);
-        }
-
-        stage.Advance(arguments.Number("time", 1));
-        stage.Write(arguments.Output, SKColors.Black);
-        return stage.HasFaults || made.IsDestroyed ? 1 : 0;
+        using var game = arguments.StartGame();
+        var stage = new TemplateStage(game);
+        var made = stage.Show(string.Join(' ', arguments.Words));
+        stage.Camera.IsMain = true;
+        stage.Camera.OrthographicSize = 540 / arguments.Number("zoom", 1);
+        stage.Camera.Transform.LocalPosition = new Vector3(arguments.Number("at", 0), arguments.Number("up", 0), 0);
+        stage.Camera.IsEnabled = made.GetInChildren<Camera>() == null;
+        game.Run(arguments.Number("time", 1));
+        PreviewStage.Save(game, arguments.Output);
+        return 0;
     }
 }

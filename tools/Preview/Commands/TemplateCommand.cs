@@ -1,46 +1,45 @@
 using Client.Framework.Windows.States;
-using Engine.Canvas;
 using Engine.Objects;
+using Harness;
 using SkiaSharp;
 
 namespace Preview.Commands;
 
-/// <summary>Draws a template as the player sees it.</summary>
+/// <summary>Draws a template as the player sees it, injected with the services of a running game.</summary>
 internal sealed class TemplateCommand : IPreviewCommand
 {
-    private static readonly SKColor Night = SKColor.Parse("#1B1F3B");
-
     public string Name => "template";
 
     public string Usage => "PATH [--state NAME,NAME] [--time SECONDS] [--background COLOUR]";
 
     public int Run(PreviewArguments arguments)
     {
-        using var stage = new PreviewStage(arguments);
-        var root = new SceneObject("Preview", null, new RectTransform());
-        root.Add(new UiCanvas());
-        if (arguments.Words is not [var path] || stage.Templates.Create(path, root) is not { } made)
+        using var game = arguments.StartGame();
+        var stage = new TemplateStage(game);
+        var made = stage.Show(string.Join(' ', arguments.Words));
+        made.SetActive(true);
+        if (arguments["background"] is { } color)
         {
-            Console.Error.WriteLine($"There are: {string.Join(' ', stage.Templates.Paths)}");
-            return 1;
+            stage.Camera.Background = SKColor.Parse(color);
         }
 
-        var executor = new PlainTransitionExecutor(stage.Loop);
-        executor.Inject(made);
         foreach (var state in arguments["state"]?.Split(',') ?? [])
         {
-            var owners = made.GetAllInChildren<StateTransitionContainer>(includeInactive: true).FindAll(states => states.States.Any(one => one.Id == state));
+            var owners = OwnersOf(made, state);
             if (owners.Count == 0)
             {
-                Console.Error.WriteLine($"{path} has no state '{state}'");
+                Console.Error.WriteLine($"The template has no state '{state}'");
                 return 1;
             }
 
-            owners.ForEach(states => states.SetState(state));
+            game.Loop.Enter(() => owners.ForEach(states => states.SetState(state)));
         }
 
-        stage.Advance(arguments.Number("time", 1));
-        stage.Write(arguments.Output, arguments["background"] is { } color ? SKColor.Parse(color) : Night);
-        return stage.HasFaults || made.IsDestroyed ? 1 : 0;
+        game.Run(arguments.Number("time", 1));
+        PreviewStage.Save(game, arguments.Output);
+        return 0;
     }
+
+    private static List<StateTransitionContainer> OwnersOf(SceneObject view, string state) =>
+        view.GetAllInChildren<StateTransitionContainer>(includeInactive: true).FindAll(states => states.States.Any(one => one.Id == state));
 }

@@ -40,6 +40,7 @@ public sealed class InitCommonComponentsTask : InitSyncTaskBase
         ElementsManager
             .AddInjectObject<IUpdateProvider>(UpdateProvider)
             .AddInjectObject(Slack)
+            .AddInjectObject<ICoroutineProvider>(UpdateProvider)
             .AddDisposebleObject(Controller, 0)
             .AddGameObject(common, 0);
 

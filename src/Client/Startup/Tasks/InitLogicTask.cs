@@ -42,6 +42,7 @@ public sealed class InitLogicTask : InitSyncTaskBase,
         Context = facade.Context;
         storage.SetContext(facade);
         ElementsManager.AddDisposebleObject(new SyncStateController(_settings, _storage, storage, Context, _server), 2);
+        ElementsManager.Resolve<GameContent>().Texts.Use(Context.Static, _settings.LocaleIndex);
         _model.SetStaticData(Context.Static, isFinal: true);
         _model.SetState(ILoadingModel.State.Common, null);
         TellTheGame(Context.Commands, platform);

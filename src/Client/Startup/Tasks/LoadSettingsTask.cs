@@ -35,7 +35,7 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
         LogicStorage = new LogicDataStorage(Settings);
         // On another thread, so that the opening picture moves on.
         var (data, content, locale) = (loop.Preferences.Folder, loop.ContentFolder, Settings.LocaleIndex);
-        var reading = platform.DesignData ?? Task.Run(() => DesignData.Read(data, content, locale));
+        var reading = loop.Track(platform.DesignData ?? Task.Run(() => DesignData.Read(data, content, locale)));
         platform.DesignData = null;
         if (!common.Data.ContainsKey(build.Server))
         {
@@ -45,7 +45,9 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
 
         yield return Wait.Until(() => reading.IsCompleted);
         LogicStorage.Take(reading.GetAwaiter().GetResult());
-        _model.SetStaticData(ClientLogicCreator.GetStaticData(LogicStorage), isFinal: false);
+        var design = ClientLogicCreator.GetStaticData(LogicStorage);
+        ElementsManager.Resolve<GameContent>().Texts.Use(design, Settings.LocaleIndex);
+        _model.SetStaticData(design, isFinal: false);
         if (loop.Preferences.GetNumber(Terms) == 0)
         {
             var isAccepted = false;

@@ -1,49 +1,38 @@
 using System.Numerics;
+using System.Xml.Linq;
+using Client.Framework.Windows;
 using Client.Framework.Windows.States;
 using Engine.Canvas;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Templates;
+using Harness;
+using SkiaSharp;
 
 namespace Client.Tests.Framework.Windows;
 
 public class TemplatesTests
 {
-    [Theory]
-    [InlineData("ru")]
-    [InlineData("en")]
-    public void EveryTemplateOpens(string language)
-    {
-        using var stage = new ViewStage(language);
-        var paths = stage.Templates.Paths.ToList();
-        Assert.NotEmpty(paths);
-
-        foreach (var path in paths)
-        {
-            stage.Show(path).Destroy();
-        }
-
-        Assert.Empty(stage.Faults);
-    }
+    private static readonly Vector2[] ScreenSizes = [new(1280, 720), new(2560, 1080), new(1024, 768)];
 
     [Theory]
     [InlineData("ru")]
     [InlineData("en")]
-    public void NoTextIsCutOnAnyScreen(string language)
+    public void EveryTemplateOpensAndNoTextIsCut(string language)
     {
-        using var stage = new ViewStage(language);
-        var cut = new List<string>();
-        foreach (var path in stage.Templates.Paths.Where(path => !path.StartsWith("kit/") && !path.StartsWith("scenes/")))
-        {
-            var view = stage.Show(path);
-            foreach (var size in new Vector2[] { new(1280, 720), new(2560, 1080), new(1024, 768) })
-            {
-                stage.Loop.Screen.Size = size;
-                stage.Run(1 / 60f);
-                cut.AddRange(view.GetAllInChildren<TextLabel>().Where(IsCut).Select(label => $"{path} at {size}: {label.Text}"));
-            }
+        using var game = OffscreenGame.Start(new(Language: language));
+        var stage = new TemplateStage(game);
+        game.Log.Expect("");
+        var logged = game.Log.Entries.Count;
+        var faults = new List<string>();
 
-            view.Destroy();
+        foreach (var path in StandaloneTemplates(stage.Templates))
+        {
+            faults.AddRange(Open(game, stage, path));
         }
 
-        Assert.Empty(cut);
+        faults.AddRange(game.Log.Entries.Skip(logged).Where(entry => entry.Level is LogLevel.Error or LogLevel.Exception).Select(entry => entry.ToString()));
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     [Fact]
@@ -69,15 +58,59 @@ public class TemplatesTests
     [Fact]
     public void TheKitLooksAsKept()
     {
-        using var stage = new ViewStage();
-        stage.Loop.Screen.Size = new Vector2(1280, 720);
-        var view = stage.Show("gallery-window");
-        stage.Run(0.5f);
+        using var game = OffscreenGame.Start(new(Language: "ru") { Size = new Vector2(1280, 720) });
+        var view = new TemplateStage(game).Show("preview/kit-gallery");
+        game.Run(0.5);
 
         // Portraits change with each stroke of an artist.
         view.GetAllInChildren<Image>().FindAll(image => image.Picture?.Name.EndsWith("_portrait") == true).ForEach(image => image.IsEnabled = false);
-        using var drawn = stage.Draw();
+        using var image = game.Snapshot(1280);
+        using var drawn = SKBitmap.FromImage(image);
         KeptPicture.Compare("gallery", drawn);
+    }
+
+    // A feature's own pieces call methods of their window, so they are checked as part of it; scenes are checked by playing them.
+    private static IEnumerable<string> StandaloneTemplates(TemplateLibrary templates)
+    {
+        var paths = templates.Paths.ToList();
+        Assert.NotEmpty(paths);
+        var folder = Path.Combine(AppContext.BaseDirectory, "content", "templates");
+        var used = paths.SelectMany(path => XDocument.Load(Path.Combine(folder, path + ".xml")).Descendants()).Select(element => element.Name.LocalName).ToHashSet();
+        return paths.Where(path => !path.StartsWith("scenes/") && (path.StartsWith("kit/") || !used.Contains(Path.GetFileName(path))));
+    }
+
+    private static List<string> Open(OffscreenGame game, TemplateStage stage, string path)
+    {
+        var needsCanvas = stage.Templates.Find(path)!.NeedsCanvas;
+        var holder = needsCanvas ? new SceneObject("Holder", stage.Canvas, new RectTransform()) : new SceneObject("Holder");
+        (holder.Transform as RectTransform)?.Stretch();
+        holder.SetActive(false);
+        try
+        {
+            var view = stage.Show(path, holder);
+            // Without a model the game's own components have nothing to run on; the layout doesn't need them.
+            view.GetAllInChildren<Component>(includeInactive: true).FindAll(IsOfGame).ForEach(component => component.IsEnabled = false);
+            view.SetActive(true);
+            holder.SetActive(true);
+            return path.StartsWith("kit/") ? [] : [.. ScreenSizes.SelectMany(size => FindCutTexts(game, view, size).Select(text => $"{path} at {size}: '{text}' is cut"))];
+        }
+        catch (Exception fault)
+        {
+            return [$"{path}: {fault}"];
+        }
+        finally
+        {
+            game.Step();
+            holder.Destroy();
+        }
+    }
+
+    private static bool IsOfGame(Component component) => component.GetType().Assembly == typeof(ViewTemplates).Assembly;
+
+    private static List<string> FindCutTexts(OffscreenGame game, SceneObject view, Vector2 size)
+    {
+        game.Resize(size);
+        return [.. view.GetAllInChildren<TextLabel>().Where(label => label.Text != "" && IsCut(label)).Select(label => label.Text)];
     }
 
     // Single lines may be set smaller, but not for ever, and lines below each other need their height.

@@ -20,7 +20,7 @@ public sealed class BundleLoadRequest : IDisposable
     public void Load(string id, string bundlePath)
     {
         IsLoad = true;
-        var reading = Task.Run(() => Engine.Assets.Bundle.Read(id, bundlePath, EngineLog.Error));
+        var reading = GameLoop.Current.Track(Task.Run(() => Engine.Assets.Bundle.Read(id, bundlePath, EngineLog.Error)));
         GameLoop.Current.Start(Wait());
 
         IEnumerator<Wait?> Wait()

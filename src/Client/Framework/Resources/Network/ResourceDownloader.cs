@@ -111,7 +111,7 @@ public sealed class ResourceDownloader(string basePath, double patienceSeconds =
         {
             progress(0);
             LogUtility.Info(announcement, LogSystemType.SystemNetwork);
-            var running = Task.Run(Run);
+            var running = GameLoop.Current.Track(Task.Run(Run));
             while (!running.IsCompleted)
             {
                 yield return Wait.NextFrame;

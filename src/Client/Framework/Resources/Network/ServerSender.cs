@@ -49,7 +49,7 @@ public sealed partial class ServerSender(ISerializator serializator, ICoroutineP
         for (var tries = settings.CountTryes - 1; ; tries--)
         {
             LogUtility.Info($"Send Message. url = {url} message = {message}", LogSystemType.SystemNetwork);
-            var sending = Task.Run(() => Post(url, message));
+            var sending = GameLoop.Current.Track(Task.Run(() => Post(url, message)));
             yield return Wait.Until(() => sending.IsCompleted);
             var (body, fault) = sending.Result;
             if (fault == null)

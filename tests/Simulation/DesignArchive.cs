@@ -1,7 +1,7 @@
 using Base;
 using ICSharpCode.SharpZipLib.Zip;
 
-namespace Content.Tests.Battles;
+namespace Simulation;
 
 /// <summary>The design data as the game gets it.</summary>
 public static class DesignArchive

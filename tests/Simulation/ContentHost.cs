@@ -7,11 +7,14 @@ using RiziVuder.Logic.Static;
 using TurnBasedLogic.Contracts;
 using TurnBasedLogic.Core;
 
-namespace Content.Tests.Battles;
+namespace Simulation;
 
-/// <summary>The project's own game for a new player, without a screen and without saving. Any error in the log fails.</summary>
+/// <summary>The project's own game without a screen. It saves only when asked. Any error in the log fails.</summary>
 public abstract class ContentHost : ICommandStorage, ILogicStorage, ILogController
 {
+    /// <summary>The saved state of somebody who has never played.</summary>
+    public const string NewPlayer = "{}";
+
     private static readonly ImpactType[] OnlyShown =
     [
         ImpactType.ImpBubble, ImpactType.ImpChangeMusic, ImpactType.ImpSoundControl, ImpactType.ImpBubbleIntObject, ImpactType.UnitImpBubble,
@@ -20,11 +23,18 @@ public abstract class ContentHost : ICommandStorage, ILogicStorage, ILogControll
     ];
 
     private readonly byte[] _content;
+    private string _state;
 
     /// <summary>What the client would do after the impacts <paramref name="ignored"/> has nothing to do with this game.</summary>
     protected ContentHost(byte[] content, int seed, params ImpactType[] ignored)
+        : this(content, seed, NewPlayer, ignored)
+    {
+    }
+
+    protected ContentHost(byte[] content, int seed, string state, params ImpactType[] ignored)
     {
         _content = content;
+        _state = state;
         Environment = new() { Clock = Clock, Random = new Random(seed) };
         Game = (InternalContext)ClientLogicCreator.Create(
             LogicInitData.Builder.CreateClient(this).SetController(this).SetEnvironment(Environment).Build());
@@ -50,12 +60,17 @@ public abstract class ContentHost : ICommandStorage, ILogicStorage, ILogControll
 
     public T GetStatic<T>() => Json.Read<T>(_content)!;
 
-    public T GetState<T>() => Json.Read<T>("{}")!;
+    public T GetState<T>() => Json.Read<T>(_state)!;
 
     public T? GetServerState<T>() => default;
 
-    public void SaveState<TState, TServerState>(TState clientState, TServerState? serverState)
+    public void SaveState<TState, TServerState>(TState clientState, TServerState? serverState) => _state = Json.Write(clientState);
+
+    /// <summary>Returns the state as the client would store it.</summary>
+    public string Save()
     {
+        Game.Save();
+        return _state;
     }
 
     public void SaveCommand(CommandData data, string[]? stateChanges, bool hasStateChanges)

@@ -1,8 +1,9 @@
 using Logic.Tests.State;
 using RiziVuder.Data;
 using RiziVuder.Logic.State;
+using Simulation;
 
-namespace Content.Tests.Battles;
+namespace Content.Tests;
 
 public class BattleTests
 {

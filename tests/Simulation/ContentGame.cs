@@ -1,10 +1,9 @@
-using Content.Tests.Battles;
 using RiziVuder.Data;
 using RiziVuder.Logic;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Contracts;
 
-namespace Content.Tests.Play;
+namespace Simulation;
 
 /// <summary>
 /// The project's own game without a screen. What a client does after a command happens here at once: it shows the changes, plays
@@ -14,8 +13,8 @@ public sealed class ContentGame : ContentHost
 {
     private readonly Queue<Action> _nextSteps = new();
 
-    public ContentGame(byte[] content, int seed)
-        : base(content, seed)
+    public ContentGame(byte[] content, int seed, string state = NewPlayer)
+        : base(content, seed, state)
     {
         var impacts = Game.Logics.ImpactController;
         impacts.RegisterImpact<IImpactMoveTeamData>(ImpactType.ImpMoveTeam, (move, _) => _nextSteps.Enqueue(() => EnterRoom(move.RoomId)));

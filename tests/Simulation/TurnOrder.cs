@@ -2,7 +2,7 @@ using RiziVuder.Data;
 using RiziVuder.Logic.State;
 using TurnBasedLogic.Core.Collections;
 
-namespace Content.Tests.Battles;
+namespace Simulation;
 
 /// <summary>Whose turn it is: the lower a member's initiative, the sooner it comes again.</summary>
 public sealed class TurnOrder(IBattleStateData battle)

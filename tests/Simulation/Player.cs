@@ -4,7 +4,7 @@ using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 
-namespace Content.Tests.Play;
+namespace Simulation;
 
 /// <summary>
 /// Somebody who plays three times a day, a while each time: first what is new, then what the player knows already, and spends what

@@ -5,7 +5,7 @@ using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core;
 
-namespace Content.Tests.Battles;
+namespace Simulation;
 
 /// <summary>
 /// Fights its way through the project's content by commands alone. Teams, fights and moves are drawn; the same seed plays the

@@ -1,10 +1,9 @@
-using Content.Tests.Battles;
 using RiziVuder.Data;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core.Collections;
 
-namespace Content.Tests.Play;
+namespace Simulation;
 
 /// <summary>A battle as somebody plays it who reads what the abilities do, but doesn't plan ahead.</summary>
 public sealed class Fight(ContentGame game)

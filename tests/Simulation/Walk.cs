@@ -2,7 +2,7 @@ using RiziVuder.Data;
 using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.Static;
 
-namespace Content.Tests.Play;
+namespace Simulation;
 
 /// <summary>
 /// A run through a stage. The player knows the map: who is curious looks into every room and tries everything that the energy

@@ -1,0 +1,50 @@
+using System.Collections.Concurrent;
+using Simulation;
+
+namespace Harness;
+
+/// <summary>A saved state and the time, in Unix seconds, at which its player comes back.</summary>
+public sealed record SavedGame(string State, long Time)
+{
+    private const int Morning = 9 * 3600;
+
+    private static readonly ConcurrentDictionary<NamedPlayer, SavedGame> Played = new();
+
+    public static SavedGame Of(NamedPlayer player) => Played.GetOrAdd(player, Play);
+
+    /// <summary>Returns this game after the commands that <paramref name="prepare"/> sends.</summary>
+    public SavedGame After(byte[] design, Action<ContentGame> prepare)
+    {
+        var game = new ContentGame(design, seed: 1, State);
+        game.Clock.Now = Time;
+        prepare(game);
+        return new SavedGame(game.Save(), game.Clock.Now);
+    }
+
+    private static SavedGame Play(NamedPlayer named)
+    {
+        if (named == NamedPlayer.New)
+        {
+            return new SavedGame(ContentHost.NewPlayer, new ContentHost.MovingClock().Now + Morning);
+        }
+
+        var player = new Player(DesignArchive.Read("en"), seed: 1);
+        while (named == NamedPlayer.Beginner && player.FindStage() is { Repeatable: false } opening)
+        {
+            player.Walk(opening.Id);
+        }
+
+        for (var day = 0; day < (named switch { NamedPlayer.Midgame => 1, NamedPlayer.Late => 60, _ => 0 }); day++)
+        {
+            player.PlayDay();
+        }
+
+        // The hall plays one pending talk or lesson per visit.
+        for (var visit = 0; visit < 5; visit++)
+        {
+            player.Game.Send(commands => commands.ActivationWindow("window_lobby"));
+        }
+
+        return new SavedGame(player.Game.Save(), player.Game.Clock.Now + Morning);
+    }
+}
