@@ -70,6 +70,14 @@ public class DesignTests
         Assert.Equal(8, faults.Single(fault => fault.Text.Contains("raritys")).Line);
     }
 
+    [Theory]
+    [InlineData("shapes", "\"hp_max\": 120", "\"hp_max\": 100", "the step of 5 stars must be better than the full set before it")]
+    [InlineData("shapes", "\"strength\": 14, \"hp_max\": 120, \"initiative\": -12", "\"strength\": 13, \"hp_max\": 110, \"initiative\": -11", "must be better")]
+    [InlineData("blade", "\"level\": \"level_ultimate\" }]", "\"level\": \"level_base\" }]", "needs a row that reads the parameter abl_ulta")]
+    [InlineData("blade", "\"level\": \"level_ultimate\" } }", "\"level\": 1 } }", "never reads the parameter abl_ulta")]
+    public void AnUpgradeThatChangesNothingIsAFault(string file, string old, string changed, string expected) =>
+        Assert.Contains(Compile(($"design/travellers/{file}.json", old, changed)), fault => fault.Text.Contains(expected));
+
     [Fact]
     public void ShortFormsAreWrittenOut()
     {

@@ -41,10 +41,10 @@ internal sealed class Portraits : IDisposable
         var (name, root) = (_puppet.Shape.Name, _puppet.Drawing.Root);
         var isFamiliar = name.EndsWith("_familiar", StringComparison.Ordinal);
         var rest = _puppet.Clips[_puppet.Shape.Rests[0]];
-        Add(sheet, name, _puppet.Shape.Box, WholeHeight, rest, 0);
+        Add(sheet, name, _puppet.Shape.Box, WholeHeight, rest, 0, isTight: isFamiliar);
         if (isFamiliar)
         {
-            Add(sheet, name + "_silhouette", _puppet.Shape.Box, WholeHeight, rest, 0, Dark);
+            Add(sheet, name + "_silhouette", _puppet.Shape.Box, WholeHeight, rest, 0, Dark, isTight: true);
         }
 
         foreach (var (attribute, ending, height) in Cuts)
@@ -117,7 +117,8 @@ internal sealed class Portraits : IDisposable
         return (SKRect.Create(box[0], box[1], box[2], box[3]), clip, float.Parse(pose[1]));
     }
 
-    private void Add(SheetWriter sheet, string name, SKRect crop, int height, Clip clip, float time, SKColor? silhouette = null)
+    /// <param name="isTight">The picture ends where the figure ends; the box of a flying familiar includes the air below it.</param>
+    private void Add(SheetWriter sheet, string name, SKRect crop, int height, Clip clip, float time, SKColor? silhouette = null, bool isTight = false)
     {
         var scale = height / crop.Height;
         // A face that is cut out small would be soft, had it only the pixels of the moving figure.
@@ -131,7 +132,9 @@ internal sealed class Portraits : IDisposable
 
         var box = SKRect.Create(crop.Width * scale, height);
         using var whole = Pixels.Whole(surface, box);
-        sheet.Add(new PictureInfo(name, box.Size, new SKPoint(box.MidX, box.MidY), default, []), box, Pixels.Trim(whole.Bitmap, box, 1));
+        var pixels = Pixels.Trim(whole.Bitmap, box, 1);
+        box = isTight ? pixels.Place : box;
+        sheet.Add(new PictureInfo(name, box.Size, new SKPoint(box.Width / 2, box.Height / 2), default, []), box, pixels);
     }
 
     private Figure FigureFor(float density)

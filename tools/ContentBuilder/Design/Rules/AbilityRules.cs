@@ -36,6 +36,7 @@ internal static class AbilityRules
             check.Must(owner.Mode != AbilityType.BaseAttack || !takesMana, "mana", "a base attack costs nothing: nobody tests it");
             var asksForMob = Scripts.Conditions(ability.Actable).Any(condition => condition.TemplateLabel == ConditionType.CondUnitMob);
             check.Must(!asksForMob, "actable", "is first tested outside battles, where nobody is a mob");
+            CheckGrowth(check, ability, owner.Mode);
         }
         else
         {
@@ -53,6 +54,32 @@ internal static class AbilityRules
             var marks = check.Rules.Data.Impacts(ability.Impact).Any(impact => impact.TemplateLabel == ImpactType.ImpSetTarget);
             check.Must(marks, "impact_unit", "nobody chooses whom it strikes, so it must mark its target with ImpSetTarget");
         }
+    }
+
+    /// <summary>The player pays for each level of an active ability, so both its effect and its description must depend on the level.</summary>
+    private static void CheckGrowth(DesignRules.RecordCheck check, IAbility ability, AbilityType type)
+    {
+        var label = type switch
+        {
+            AbilityType.BaseAttack => ParamType.UnitAblBase,
+            AbilityType.UpgradeAttack => ParamType.UnitAblFamiliar,
+            AbilityType.Ultimate => ParamType.UnitAblUlta,
+            _ => null,
+        };
+        if (label == null || ability.IsHidden)
+        {
+            return;
+        }
+
+        var data = check.Rules.Data;
+        // All impact kinds keep their amount in the same field.
+        var amounts = data.Impacts(ability.Impact).Select(impact => ((IUnitImpactHp)impact).Value);
+        check.Must(amounts.Any(ReadsLevel), "impact_unit", $"never reads the parameter {label}, so its levels would change nothing");
+        check.Must(ability.Actions.Values.Any(row => ReadsLevel(row.Block?.Value)), "action_info", $"needs a row that reads the parameter {label}");
+
+        bool ReadsLevel(IFormula? root) => data.Formulas(root).Any(formula =>
+            formula.TemplateLabel == FormulaType.FormulaUnitParam
+            && data.BattleStatic.BattleParams.GetValueOrDefault(((IFormulaUnitsParam)formula).Param)?.Label == label);
     }
 
     private static void CheckLevels(DesignRules rules)

@@ -46,10 +46,32 @@ internal static class UnitRules
             check.Must(unit.Equipment.Values.Any(piece => piece.Stars == stars), "equipment", $"has no piece for {stars} stars, so that set would count as full");
         }
 
+        foreach (var step in steps.Values)
+        {
+            check.Must(!string.IsNullOrEmpty(step.Title), "equipment_rarity", $"the step of {step.Stars} stars has no title");
+            if (steps.TryGetValue(step.Stars - 2, out var before))
+            {
+                check.Must(Improves(unit, before, step), "equipment_rarity", $"the step of {step.Stars} stars must be better than the full set before it");
+            }
+        }
+
         // A full last set could be raised for nothing, and its bonus would be gone.
         check.Must(
             unit.Equipment.Values.Any(piece => piece.Stars == steps.Count && !given.Contains(piece.ItemId)), "equipment",
             $"the set of {steps.Count} stars is the last, so one of its pieces must be an item that nobody can have");
+    }
+
+    // Raising the equipment empties its slots, so the new step must replace their pieces too. A lower initiative is better.
+    private static bool Improves(IUnit unit, IRarity before, IRarity step)
+    {
+        var pieces = unit.Equipment.Values.Where(piece => piece.Stars == before.Stars).ToList();
+        int[] gains =
+        [
+            step.Strength - before.Strength - pieces.Sum(piece => piece.Strength),
+            step.HpMax - before.HpMax - pieces.Sum(piece => piece.HpMax),
+            before.Initiative + pieces.Sum(piece => piece.Initiative) - step.Initiative,
+        ];
+        return gains.Min() >= 0 && gains.Max() > 0;
     }
 
     private static HashSet<int> ItemsThatCanBeHad(DesignRules rules)
