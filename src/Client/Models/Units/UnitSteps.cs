@@ -1,0 +1,18 @@
+using RiziVuder.Logic.Static;
+
+namespace Client.Models;
+
+/// <summary>Looks up the growth steps of units and perks in the design data.</summary>
+public static class UnitSteps
+{
+    /// <summary>The first step with exactly these stars.</summary>
+    public static IRarity? WithStars(this IReadOnlyDictionary<int, IRarity> steps, int stars) => steps.Values.FirstOrDefault(step => step.Stars == stars);
+
+    public static int HighestStars(this IReadOnlyDictionary<int, IRarity> steps) => steps.Values.Select(step => step.Stars).DefaultIfEmpty().Max();
+
+    /// <summary>The highest star count of a perk: the number of its steps that have a price.</summary>
+    public static int MaxLevel(this IPerk perk) => perk.Rarities.Values.Count(step => step.Prices.Count > 0);
+
+    /// <summary>An equipment step without a price, or one beyond the table, cannot be raised.</summary>
+    public static bool IsLastEquipmentStep(this IUnit unit, int stars) => stars > 0 && unit.EquipmentRarities.WithStars(stars) is not { Prices.Count: > 0 };
+}
