@@ -1,3 +1,4 @@
+using Client.Services;
 using Engine.Graphics;
 using Engine.Loop;
 using Engine.Objects;
@@ -28,6 +29,7 @@ public sealed class Game : IDisposable
             Scenes = { Fill = Fill },
         };
         _renderer = new Renderer(Loop);
+        SoundSwitches.Restore(Loop);
         Loop.Start(ReleasePixels());
         Loop.Enter(() => Loop.Scenes.Load(ReloaderManager.FirstScene));
         content.Prepare(Loop.Scenes.Active);

@@ -1,4 +1,107 @@
+using Base;
+using Client.Flow;
+using Client.Framework.Windows;
+using Client.Screens.Meta;
+using Client.Screens.Units;
+using Engine.Loop;
+using RiziVuder.Data;
+using RiziVuder.Logic;
+using RiziVuder.Logic.Static;
+using TurnBasedLogic.Core;
+
 namespace Client.Framework.Widgets;
 
-/// <summary>Opens windows for the shared view parts.</summary>
-public sealed class WidgetModel;
+/// <summary>The single place through which the shared view parts open windows.</summary>
+public sealed class WidgetModel(IGuiService gui, ITransactionService transaction, IClientLogicContext context, GameLoop loop, HostEnvironment environment)
+{
+    private readonly ObservableValue<bool> _isOpen = new(false);
+
+    public event Action? OnUpdateOffer;
+
+    /// <summary>Whether the help markers are shown.</summary>
+    public IObservableValue<bool> IsOpen => _isOpen;
+
+    /// <summary>The device's time in UTC Unix seconds.</summary>
+    public long CurrentTime => environment.Now;
+
+    public void GoTo(WindowElement element)
+    {
+        Action open = element switch
+        {
+            WindowElement.Gacha => () => Open<GachaViewModel>(),
+            WindowElement.Unit => () => Open<UnitsListModel>(),
+            WindowElement.Settings => () => Open<SettingsModel>(),
+            WindowElement.Map => () => Open<MapModel>(),
+            WindowElement.Zone => () => transaction.Execute(new OpenSelectionScenario(), null),
+            WindowElement.Lobby => Home,
+            WindowElement.Shop => () => Open<ShopModel>(),
+            WindowElement.Achievements => () => Open<AchievementViewModel>(),
+            WindowElement.TutroialTask => () => Open<DailyTaskModel>(model => model.Init(TaskType.TutorialTask)),
+            WindowElement.DailyTask => () => Open<DailyTaskModel>(model => model.Init(TaskType.DailyTask)),
+            _ => throw new ArgumentOutOfRangeException(nameof(element), element, "There is no window for this element"),
+        };
+        open();
+    }
+
+    public void SetOpenHelp(bool value) => _isOpen.Value = value;
+
+    public void ShowLock(int building) => Open<LockedElementModel>(model => model.SetData(building));
+
+    /// <summary>Both arguments are text labels.</summary>
+    public void ShowWarning(string title, string description) => Open<LockedElementModel>(model => model.SetLockedText(title, description));
+
+    public void OpenMoneyInfo(int id, bool isShort) => Open<InfoMoneyModel>(model => model.SetMoney(id, isShort));
+
+    public void OpenItemInfo(int id, bool isShort) => Open<InfoInventoryModel>(model => model.SetData(id, isShort));
+
+    public void OpenMoneyNeeded(int id, int count) => Open<InfoMoneyModel>(model => model.SetMoneyNeeded(id, count));
+
+    public void OpenItemNeeded(int id, float count) => Open<InfoInventoryModel>(model => model.SetNeeded(id, count));
+
+    public void OpenUnitInfo(int id, bool isShortInfo) => Open<InfoUnitModel>(model => model.SetData(id, isShortInfo));
+
+    public void OpenUnitNeeded(int id) => Open<InfoUnitModel>(model => model.SetNeeded(id));
+
+    public void OpenAbility(int unitId, int abilityId) => Open<AbilityDialogModel>(model => model.Init(unitId, abilityId));
+
+    /// <param name="id">The unit whose missions are listed.</param>
+    public void ShowMission(int id) => Open<UnitMissionsModel>(model => model.Init(id));
+
+    public void ShowOffer(int id)
+    {
+        var dialog = gui.GetData<OfferDialogModel>();
+        dialog.Show(model => model.SetData(dialog, id));
+    }
+
+    public void ShowGacha(int currentId) => Open<GachaViewModel>(model => model.SetSelect(currentId));
+
+    public void OpenZone(int zoneId) => transaction.Execute(new OpenSelectionScenario(zoneId), null);
+
+    public void Back() => gui.Back();
+
+    public void Home() => Open<LobbyModel>();
+
+    /// <summary>Always null: offers reach the widgets through the goods model.</summary>
+    public IOffer? GetOfferData() => null;
+
+    public void UpdateOffers() => OnUpdateOffer?.Invoke();
+
+    /// <summary>At the end of the frame, raises the player's level as far as the experience allows and announces each new level.</summary>
+    public void UpdatePlayerLevel() => loop.Start(LevelUp());
+
+    private void Open<TModel>(Action<TModel>? init = null)
+        where TModel : class, IWindowViewModel, new() => gui.GetData<TModel>().Show(init);
+
+    private IEnumerator<Wait?> LevelUp()
+    {
+        yield return Wait.EndOfFrame;
+        var oldLevel = context.State.PlayerState.Level.Value;
+        context.Commands.PlayerLevelUp();
+        // Read once: a level gained later is announced by the flow that gains it.
+        var newLevel = context.State.PlayerState.Level.Value;
+        for (var level = oldLevel + 1; level <= newLevel; level++)
+        {
+            yield return NewLevelUserModel.Announce(gui, level);
+        }
+    }
+}

@@ -1,5 +1,4 @@
 using Base;
-using RiziVuder.Data;
 using RiziVuder.Logic.Static;
 
 namespace Client.Models;
@@ -16,7 +15,7 @@ public enum SpecTargetState
 public interface IStageModel
 {
     /// <summary>The result of the last preview. Money is listed by its scorer id.</summary>
-    IReadOnlyList<(int Id, DropType Type, int Count)> PossibleDrop { get; }
+    IReadOnlyList<DropEntry> PossibleDrop { get; }
 
     /// <summary>Entry 0 is the stage's goal, 1 to 3 are its stars.</summary>
     IReadOnlyList<IObservableValue<bool>> CompleteDifficulty { get; }

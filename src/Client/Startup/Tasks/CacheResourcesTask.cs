@@ -9,7 +9,7 @@ namespace InitializeTask;
 public sealed class CacheResourcesTask : RoutineTask, IDependedCondtionContext<InitLogicTask>, IDependedCondtionContext<InitResourceServiceTask>
 {
     /// <summary>Set when the player first leaves a stage.</summary>
-    private const string Mark = "MaybeLoad";
+    public const string HasLeftStageKey = "MaybeLoad";
 
     private ResourceService _resources = null!;
     private IClientLogicContext _context = null!;
@@ -25,7 +25,7 @@ public sealed class CacheResourcesTask : RoutineTask, IDependedCondtionContext<I
     {
         _resources.CreateLogic(_context, _emulate);
         ElementsManager.AddDisposebleObject(_resources.Downloader, 0);
-        if (!GameLoop.Current.Preferences.Has(Mark))
+        if (!GameLoop.Current.Preferences.Has(HasLeftStageKey))
         {
             yield break;
         }

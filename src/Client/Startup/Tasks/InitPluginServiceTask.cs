@@ -1,7 +1,36 @@
+using Client.Framework.App;
+using Client.Services;
+using Engine.Loop;
+using RiziVuder.Logic;
+using Statistic;
 using Systems.Initialize;
 
 namespace InitializeTask;
 
-public sealed class InitPluginServiceTask() : LaterTask("notifications, adverts and statistics of the player's log"),
-    IDependedCondtion<InitCommonComponentsTask>, IDependedCondtion<CreatePluginsTask>, IDependedCondtion<LoadSettingsTask>,
-    IDependedCondtion<AuthTask>, IDependedCondtion<InitLogicTask>;
+/// <summary>Connects the logic to adverts, notifications and analytics.</summary>
+public sealed class InitPluginServiceTask : RoutineTask,
+    IDependedCondtionContext<InitCommonComponentsTask>, IDependedCondtionContext<CreatePluginsTask>, IDependedCondtion<LoadSettingsTask>,
+    IDependedCondtion<AuthTask>, IDependedCondtionContext<InitLogicTask>
+{
+    private IStatisticSystem _statistics = null!;
+    private IProviderFactory _factory = null!;
+    private IClientLogicContext _context = null!;
+
+    public NotificationsService Notification { get; private set; } = null!;
+
+    public void SetContext(InitCommonComponentsTask task) => _statistics = task.Statistic;
+
+    public void SetContext(CreatePluginsTask task) => _factory = task.PluginFactory;
+
+    public void SetContext(InitLogicTask task) => _context = task.Context;
+
+    protected override IEnumerator<Wait?> Steps()
+    {
+        var adverts = new AdService(_context, _factory.CreateSingle<IAdvertisingProvider>().Provider!);
+        yield return Wait.For(adverts.Init());
+        ElementsManager.AddInjectObject<IAdService>(adverts).AddDisposebleObject(adverts, 2);
+
+        Notification = new NotificationsService(_context, _factory.CreateSingle<INotificationProvider>().Provider!);
+        ElementsManager.AddDisposebleObject(Notification, 0).AddDisposebleObject(new StatisticService(_context, _statistics), 1);
+    }
+}

@@ -28,4 +28,7 @@ public interface IChangesApplier
 
     /// <summary>Drops the batches that were never run.</summary>
     void ClearAllNoApplyChanges();
+
+    /// <summary>Runs the batches that are still waiting, oldest first. Playing their frames later changes nothing more.</summary>
+    void ApplyWaitingBatches();
 }

@@ -163,6 +163,16 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
         _noAutoBatches.Clear();
     }
 
+    public void ApplyWaitingBatches()
+    {
+        while (_noAutoBatches.Count > 0)
+        {
+            var batch = _noAutoBatches.Values[0];
+            Run(batch);
+            batch.WasAppliedEarly = true;
+        }
+    }
+
     /// <summary>Undoes the sandbox's writes, the newest first.</summary>
     public void BackState()
     {
@@ -177,6 +187,11 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
 
     private void Run(Batched batch)
     {
+        if (batch.WasAppliedEarly)
+        {
+            return;
+        }
+
         // An index is used again, so it alone doesn't tell whether this batch is still waiting.
         if (!_noAutoBatches.TryGetValue(batch.Index, out var waiting) || waiting != batch)
         {
@@ -215,6 +230,8 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
         public Func<string> Description => description;
 
         public StepQueue Appliers => appliers;
+
+        public bool WasAppliedEarly { get; set; }
 
         public void Run() => storage.Run(this);
     }

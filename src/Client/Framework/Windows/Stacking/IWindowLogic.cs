@@ -8,6 +8,9 @@ public interface IWindowLogic
     /// <summary>The model type of the current persistent window, or <see cref="WindowLogic"/> if there is none.</summary>
     Type CurrentPersistentId { get; }
 
+    /// <summary>The handle of the loading window that is shown, if any.</summary>
+    IGuiServiceData? CurrentLoading { get; }
+
     RectTransform Root { get; }
 
     bool IsBlocked { get; }

@@ -30,6 +30,8 @@ public sealed class WindowLogic : IWindowLogic
 
     public Type CurrentPersistentId => _persistent.Current?.Id ?? typeof(WindowLogic);
 
+    public IGuiServiceData? CurrentLoading => _loading.Current;
+
     public bool IsBlocked => _container.IsLocked;
 
     public void Set(IClientLogicContext context) => _context = context;

@@ -3,4 +3,9 @@ using Client.Framework.Windows;
 namespace Client.Screens.Meta;
 
 /// <summary>The window model of the information on an item.</summary>
-public sealed class InfoInventoryModel : BaseWindowModel<InfoInventoryModel>;
+public sealed class InfoInventoryModel : BaseWindowModel<InfoInventoryModel>
+{
+    public void SetData(int id, bool isShort) => throw new NotImplementedException();
+
+    public void SetNeeded(int id, float count) => throw new NotImplementedException();
+}

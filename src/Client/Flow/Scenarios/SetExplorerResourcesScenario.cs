@@ -1,0 +1,103 @@
+using Client.Framework.App;
+using Client.Framework.Resources;
+using Client.Framework.Windows;
+using Engine.Assets;
+using Engine.Loop;
+using Engine.Templates;
+using RiziVuder.Data;
+using RiziVuder.Logic;
+using RiziVuder.Logic.Static;
+using Systems.Transitions;
+
+namespace Client.Flow;
+
+/// <summary>Caches the foes, dialogue pictures and joining units of a stage. It finds them by running the stage's scripts in the sandbox.</summary>
+public sealed class SetExplorerResourcesScenario(int stageId) : BaseYieldScenario
+{
+    private IEmulateLogicContext _emulate = null!;
+    private IResourceService _resources = null!;
+
+    private IExplorerStatic Design => _emulate.Static.ExplorerStatic;
+
+    [Inject]
+    public void Init(IEmulateLogicContext emulate, IResourceService resources)
+    {
+        _emulate = emulate;
+        _resources = resources;
+    }
+
+    protected override IEnumerator<Wait?> Run()
+    {
+        var stage = Design.Stages[stageId];
+        if (Design.Zones[stage.ZoneId].OrvanId == HardCodeIds.TutorialZone)
+        {
+            yield break;
+        }
+
+        var found = EmulateCutSceneExecutor.Collect(_emulate, (_, result) => GetScripts(stage).ForEach(script => Emulate(script, result)));
+        var joiningUnits = stage.UnitsAdd.Values.Select(id => GetFigure(_emulate.Static.UnitsStatic.Units[id].OrvanId));
+        Wait[] requests = [Cache<Template>(found.Mobs), Cache<Picture>(found.CutScenes), Cache<Template>(joiningUnits)];
+        foreach (var request in requests)
+        {
+            yield return request;
+        }
+    }
+
+    private static string GetFigure(string? orvanId) => ResourceUtility.BuildId(orvanId, ResourceType.Sprite);
+
+    private List<IImpact> GetScripts(IStage stage)
+    {
+        var rooms = Design.Rooms.Values.Where(room => room.StageId == stageId).ToList();
+        var activations = Design.Objects.Values
+            .Where(thing => rooms.Exists(room => room.Id == thing.RoomId))
+            .SelectMany(thing => thing.Activations.OrderBy(entry => entry.Key))
+            .Select(entry => entry.Value.Impact);
+        return [.. rooms.Select(room => room.Impact).Prepend(stage.ImpactInit).Concat(activations).OfType<IImpact>()];
+    }
+
+    private void Emulate(IImpact script, EmulateCutSceneResult result)
+    {
+        try
+        {
+            // Set for each script: the rollback undoes these too.
+            _emulate.State.ExplorerState.IsRun = true;
+            _emulate.State.ExplorerState.StageId = stageId;
+            _emulate.State.LogState.IsBlock = true;
+            Execute(script);
+            EmulateBattle(result);
+        }
+        catch (Exception exception)
+        {
+            // One faulty script must not keep the player out of the stage.
+            ErrorUtility.SendError(exception);
+        }
+        finally
+        {
+            _emulate.BackState();
+        }
+    }
+
+    private void EmulateBattle(EmulateCutSceneResult result)
+    {
+        if (_emulate.State.BattleState.Data is not { } battle)
+        {
+            return;
+        }
+
+        var scripts = _emulate.Logic.GetBattleImpacts();
+        foreach (var wave in battle.StackMobs.Keys.Select(key => battle.StackMobs[key]))
+        {
+            result.Mobs.UnionWith(wave.MobData.Keys.Select(key => GetFigure(Design.Mobs[wave.MobData[key].Id].OrvanId)));
+        }
+
+        foreach (var script in scripts.OfType<IImpact>())
+        {
+            Execute(script);
+        }
+    }
+
+    private void Execute(IImpact script) => _emulate.Logic.ExecuteImpact(script, new ImpactContext(), checkCondition: false);
+
+    private Wait Cache<T>(IEnumerable<string> names)
+        where T : class => GuiProgressData.WaitForCallback(done => _resources.Downloader.CacheTempResources<T>(names, done));
+}
