@@ -9,4 +9,8 @@ public enum TaskState
 }
 
 /// <summary>The progress of one task.</summary>
-public sealed record TaskProgressData(int MaxValue, int Value, TaskState State);
+public sealed record TaskProgressData(int MaxValue, int Value, TaskState State)
+{
+    /// <summary>The part that is done, from 0 to 1. A task without a target counts as done.</summary>
+    public float Fraction => MaxValue <= 0 ? 1 : Math.Clamp((float)Value / MaxValue, 0, 1);
+}

@@ -1,9 +1,116 @@
+using Base;
+using Client.Flow;
+using Client.Framework.App;
 using Client.Framework.Windows;
+using Client.Models;
+using Engine.Loop;
+using RiziVuder.Logic;
+using RiziVuder.Logic.State;
+using RiziVuder.Logic.Static;
+using Systems.Contracts;
 
 namespace Client.Screens.Meta;
 
-/// <summary>The window model of the auto-win dialog.</summary>
-public sealed class AutowinModel : BaseWindowModel<AutowinModel>
+public interface IAutowinModel
 {
-    public void Init(int selectedStageId) => throw new NotImplementedException();
+    /// <summary>The stage's tries left today.</summary>
+    IObservableValue<int> TryCount { get; }
+
+    /// <summary>The rewards of the last auto-win; null before the first and after buying tries.</summary>
+    IObservableValue<IReadOnlyList<DropEntry>?> Drop { get; }
+
+    /// <summary>The time until the tries come back. It only runs while none are left.</summary>
+    IObservableValue<TimeSpan> RefreshCooldownTime { get; }
+
+    void Autowin(int tryCount);
+
+    /// <summary>Buys the day's tries back.</summary>
+    void Refresh();
+
+    IPrice? GetRefreshCost();
+
+    IPrice? GetTryCost();
+}
+
+/// <summary>The window model of the quick run.</summary>
+public sealed class AutowinModel : BaseWindowModel<AutowinModel>, IAutowinModel
+{
+    private readonly ObservableValue<int> _tryCount = new(0);
+    private readonly ObservableValue<IReadOnlyList<DropEntry>?> _drop = new(null);
+    private readonly ObservableValue<TimeSpan> _cooldown = new(TimeSpan.Zero);
+    private IClientLogicContext _context = null!;
+    private ITransactionService _transaction = null!;
+    private ITimeModel _timeModel = null!;
+    private ICoroutineProvider _coroutines = null!;
+    private DropCalculator _dropCalculator = null!;
+    private int _selectedStageId;
+    private IDisposable? _countdown;
+
+    public IObservableValue<int> TryCount => _tryCount;
+
+    public IObservableValue<IReadOnlyList<DropEntry>?> Drop => _drop;
+
+    public IObservableValue<TimeSpan> RefreshCooldownTime => _cooldown;
+
+    private IStageDataClient Stage => _context.State.ExplorerState.Stages[_selectedStageId];
+
+    [Inject]
+    public void Init(IClientLogicContext context, ITransactionService transaction, ITimeModel time, ICoroutineProvider coroutines, DropCalculator drop)
+    {
+        _context = context;
+        _transaction = transaction;
+        _timeModel = time;
+        _coroutines = coroutines;
+        _dropCalculator = drop;
+    }
+
+    public void Init(int selectedStageId)
+    {
+        _selectedStageId = selectedStageId;
+        _drop.Value = null;
+        // The state is followed, so tries that come back at midnight appear without a purchase.
+        Disposables.Add(Stage.DailyNumber.Subscribe(SetTries));
+    }
+
+    public void Autowin(int tryCount)
+    {
+        LockInputWindow(true);
+        _transaction.Execute(new AutowinScenario(_selectedStageId, tryCount), _ =>
+        {
+            _drop.Value = [.. _dropCalculator.SumDrop];
+            LockInputWindow(false);
+        });
+    }
+
+    public void Refresh()
+    {
+        _context.Commands.RefreshDaily(_selectedStageId);
+        _drop.Value = null;
+    }
+
+    public IPrice? GetRefreshCost() => _context.State.SettingsState.GetPriceRefresh(Stage.RefreshNumber.Value);
+
+    public IPrice? GetTryCost() => _context.Static.ExplorerStatic.Stages[_selectedStageId].Price;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _countdown?.Dispose();
+    }
+
+    private void SetTries(int tries)
+    {
+        _countdown?.Dispose();
+        _countdown = tries < 1 ? _coroutines.StartCoruntine(ResetCooldownTimer()) : null;
+        _tryCount.Value = tries;
+    }
+
+    private IEnumerator<Wait?> ResetCooldownTimer()
+    {
+        while (true)
+        {
+            _cooldown.Value = TimeSpan.FromSeconds(_timeModel.DailySeconds);
+            yield return Wait.RealSeconds(1);
+        }
+    }
 }

@@ -1,13 +1,49 @@
-using Client.Framework.Windows;
+using Client.Framework.App;
+using Client.Models;
 
 namespace Client.Screens.Meta;
 
-/// <summary>The window model of the information on a currency.</summary>
-public sealed class InfoMoneyModel : BaseWindowModel<InfoMoneyModel>
+/// <summary>Which words the money dialog uses. The names are visual states.</summary>
+public enum LabelItemType { Stamina = 0, Expirience = 1, Money = 2 }
+
+public interface IInfoMoneyModel : IInfoModel
 {
-    public void SetMoney(int id, bool isShort) => throw new NotImplementedException();
+    LabelItemType LabelType { get; }
 
-    public void SetMoneyNeeded(int id, float count) => throw new NotImplementedException();
+    /// <summary>The missing amount.</summary>
+    float Needed { get; }
+}
 
-    public void SetStamina(bool isShort) => throw new NotImplementedException();
+/// <summary>The window model of the information on a money, by its money id.</summary>
+public sealed class InfoMoneyModel : InfoModel<InfoMoneyModel>, IInfoMoneyModel
+{
+    private ViewDataHandler _handler = null!;
+
+    public LabelItemType LabelType { get; private set; }
+
+    public float Needed { get; set; }
+
+    [Inject]
+    public void Init(ViewDataHandler handler) => _handler = handler;
+
+    public void SetMoney(int id, bool isShort) => Prepare(id, InfoItemType.Common, isShort);
+
+    public void SetMoneyNeeded(int id, float count)
+    {
+        Needed = count;
+        Prepare(id, InfoItemType.Needed, isShort: false);
+    }
+
+    public void SetStamina(bool isShort) => SetMoney(_handler.GetMoneyForScorer(_handler.Scorers.StaminaIdStatic).Id, isShort);
+
+    public override void PostInit(int id, bool isShort)
+    {
+        var scorerId = _handler.GetMoney(id).ScorerId;
+        LabelType = scorerId == _handler.Scorers.StaminaIdStatic ? LabelItemType.Stamina
+            : scorerId == _handler.Scorers.ExpIdStatic ? LabelItemType.Expirience
+            : LabelItemType.Money;
+        base.PostInit(id, isShort);
+    }
+
+    protected override SearchModel CreateSearch(int id) => SearchModel.CreateForMoney(Container, id, Close);
 }

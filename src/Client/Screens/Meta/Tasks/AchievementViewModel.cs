@@ -1,6 +1,9 @@
-using Client.Framework.Windows;
+using RiziVuder.Data;
 
 namespace Client.Screens.Meta;
 
 /// <summary>The window model of the achievements.</summary>
-public sealed class AchievementViewModel : BaseWindowModel<AchievementViewModel>;
+public sealed class AchievementViewModel : TaskListModel<AchievementViewModel>
+{
+    protected override TaskType ListedType => TaskType.Achievement;
+}

@@ -1,0 +1,187 @@
+using Client.Framework.App;
+using Client.Framework.Windows;
+using Client.Models;
+using RiziVuder.Data;
+using RiziVuder.Logic;
+using RiziVuder.Logic.Static;
+using Systems.Contracts;
+
+namespace Client.Screens.Meta;
+
+/// <summary>The source search of one opening of an information dialog. Leaving for a source closes the dialog first.</summary>
+public sealed class SearchModel : ISearchViewModel, IInjecteble
+{
+    private readonly Action? _closeDialog;
+    private readonly Dictionary<InfoSearchType, IReadOnlyList<int>> _sources = [];
+    private IStagesModel _stages = null!;
+    private IGachaModel _gacha = null!;
+    private IGoodsModel _goods = null!;
+    private IUnitsModel _units = null!;
+    private IChestsModel _chest = null!;
+    private IClientLogicContext _context = null!;
+    private ITransactionService _transaction = null!;
+    private IGuiService _gui = null!;
+
+    private SearchModel(Action? callback) => _closeDialog = callback;
+
+    public bool IsUnit => false;
+
+    public IReadOnlyDictionary<InfoSearchType, IReadOnlyList<int>> SearchItems => _sources;
+
+    public IReadOnlySet<int> NeedItems { get; private set; } = new HashSet<int>();
+
+    public bool IsEmpty => _sources.Values.All(ids => ids.Count == 0);
+
+    private bool IsRun => _context.State.ExplorerState.IsRun.Value;
+
+    public static SearchModel CreateEmpty(IElementsManager manager, int id, Action? callback)
+    {
+        var search = new SearchModel(callback);
+        manager.SetInject(search);
+        return search;
+    }
+
+    public static SearchModel CreateForMoney(IElementsManager manager, int id, Action? callback)
+    {
+        var search = CreateEmpty(manager, id, callback);
+        search.NeedItems = search._units.GetNeededItems();
+        search.Find(id, DropType.Money, InfoSearchType.Offer, InfoSearchType.Good);
+        if (search.IsRun)
+        {
+            return search;
+        }
+
+        search.Find(id, DropType.Money, InfoSearchType.Group, InfoSearchType.Chest);
+        // A money that the shop sells directly is not sent looking for.
+        if (search._sources[InfoSearchType.Good].Count == 0)
+        {
+            search.Find(id, DropType.Money, InfoSearchType.Gacha, InfoSearchType.Stage);
+        }
+
+        return search;
+    }
+
+    public static SearchModel CreateForItem(IElementsManager manager, int id, Action? callback)
+    {
+        var search = CreateEmpty(manager, id, callback);
+        search.NeedItems = search._units.GetNeededItems();
+        search.Find(id, DropType.Inventory, search.IsRun ? [InfoSearchType.Offer] : Enum.GetValues<InfoSearchType>());
+        return search;
+    }
+
+    public static SearchModel CreateForUnit(IElementsManager manager, int id, Action? callback)
+    {
+        var search = CreateEmpty(manager, id, callback);
+        search.Find(id, DropType.Shard, InfoSearchType.Offer, InfoSearchType.Group, InfoSearchType.Gacha, InfoSearchType.Chest, InfoSearchType.Stage);
+        return search;
+    }
+
+    [Inject]
+    public void InitModels(IStagesModel stages, IGachaModel gacha, IGoodsModel goods, IUnitsModel units, IChestsModel chest)
+    {
+        _stages = stages;
+        _gacha = gacha;
+        _goods = goods;
+        _units = units;
+        _chest = chest;
+    }
+
+    [Inject]
+    public void InitServices(IClientLogicContext context, ITransactionService transaction, IGuiService gui)
+    {
+        _context = context;
+        _transaction = transaction;
+        _gui = gui;
+    }
+
+    public void Action(InfoSearchType type, int id)
+    {
+        Leave();
+        switch (type)
+        {
+            case InfoSearchType.Gacha:
+                _gui.GetData<GachaViewModel>().Show(model => model.SetSelect(id), skipLogic: true);
+                break;
+            case InfoSearchType.Group:
+                _gui.GetData<ShopModel>().Show(model => model.Select(id), skipLogic: true);
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(type), type, null);
+        }
+    }
+
+    public void ClickStage(int id, StageBottomPanel.Result result)
+    {
+        switch (result)
+        {
+            case StageBottomPanel.Result.Go:
+                Leave();
+                _transaction.Execute(new OpenSelectionScenario(null, id));
+                break;
+            case StageBottomPanel.Result.AutoWin:
+                _gui.GetData<AutowinModel>().Show(model => model.Init(id));
+                break;
+            case StageBottomPanel.Result.Buy:
+                _context.Commands.RefreshDaily(id);
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(result), result, null);
+        }
+    }
+
+    public void ClickGood(int id)
+    {
+        _closeDialog?.Invoke();
+        if (_goods.Get(id).Static.Items.Values.Any(entry => IsStamina(entry.Item)))
+        {
+            _context.Commands.BuyNoGroup(id);
+            return;
+        }
+
+        // The shelf may have got new goods while the dialog was open.
+        var (groupId, slotId) = _goods.FindGroupFromItem(id);
+        if (groupId != 0)
+        {
+            _transaction.Execute(new BuyGoodScenario(groupId, slotId), _ => _goods.RefreshGroups());
+        }
+    }
+
+    public void ClickOffer(int id)
+    {
+        _closeDialog?.Invoke();
+        _transaction.Execute(new BuyOfferScenario(id));
+    }
+
+    public void ClickChest(int id)
+    {
+        _closeDialog?.Invoke();
+        _gui.GetData<InfoInventoryModel>().Show(model => model.SetData(id, isShort: false));
+    }
+
+    private void Find(int id, DropType drop, params ReadOnlySpan<InfoSearchType> kinds)
+    {
+        foreach (var kind in kinds)
+        {
+            var ids = kind switch
+            {
+                InfoSearchType.Offer => _goods.GetOffersForItem(id, drop),
+                InfoSearchType.Good => _goods.GetGoodForItem(id, drop),
+                InfoSearchType.Group => _goods.GetGroupsForItem(id, drop),
+                InfoSearchType.Gacha => _gacha.GetForItem(id, drop),
+                InfoSearchType.Chest => _chest.GetForItem(id, drop),
+                _ => _stages.GetForItem(id, drop),
+            };
+            _sources[kind] = [.. ids];
+        }
+    }
+
+    // The shop, the wishes and a zone would open behind any screen that is still up.
+    private void Leave()
+    {
+        _closeDialog?.Invoke();
+        _gui.Logic.CloseAllScreens();
+    }
+
+    private bool IsStamina(IDrop? drop) => drop != null
+        && _context.Static.ScorerStatic.Moneys.GetValueOrDefault(drop.MoneyId)?.ScorerId == _context.State.ScorersState.StaminaIdStatic;
+}
