@@ -2,7 +2,6 @@ using Base;
 using Client.Framework.App;
 using Client.Framework.Windows;
 using Client.Models;
-using Client.Scenes;
 using RiziVuder.Data;
 using RiziVuder.Logic;
 using RiziVuder.Logic.State;

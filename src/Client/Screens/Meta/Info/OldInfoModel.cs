@@ -1,5 +1,4 @@
 using Client.Framework.Windows;
-using Client.Scenes;
 
 namespace Client.Screens.Meta;
 

@@ -1,3 +1,4 @@
+using Client.Flow;
 using Client.Framework.App;
 using Client.Framework.Windows;
 using Client.Models;
