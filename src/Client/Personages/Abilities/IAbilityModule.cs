@@ -9,6 +9,9 @@ public interface IAbilityModule
 {
     int Count { get; }
 
+    /// <summary>True from the start of an ability until it has ended and the character is back in its place.</summary>
+    bool IsPlaying { get; }
+
     IAblilityBattleData? GetAbility(AbilityType abilityType);
 
     IAblilityBattleData? GetAbility(int id);
