@@ -43,7 +43,7 @@ public sealed class EnemyController : IEnemyControl, IControlId
             throw new ClientException("[Enemy Controller]: no mob formation identifier specified in the attack impact");
         }
 
-        var formation = IIC.Get<IRuntimeDataStorage>().Get<CommonSceneData>().CreateFormation(aiFormationId);
+        var formation = IIC.Get<IRuntimeDataStorage>().Get<CommonSceneData>().Formations[aiFormationId].Create();
         Container = formation.Transform;
         _selectionMarker = formation.Children[0];
         _places = [.. formation.Children.Skip(1)];

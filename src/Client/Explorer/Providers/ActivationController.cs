@@ -6,6 +6,9 @@ public sealed class ActivationController : IActivationProvider, ICutSceneProvide
     private readonly List<IActivationListener> _activationListeners = [];
     private readonly List<ICutSceneListener> _cutSceneListeners = [];
 
+    /// <summary>Kept up to date by the cut-scene service.</summary>
+    public bool HasCutScene { get; set; }
+
     public bool CanCutsceneRun => _cutSceneListeners.TrueForAll(listener => listener.CanCutsceneRun);
 
     public void SetActivationState(ActivationState state) => _activationListeners.ForEach(listener => listener.SetStateActivation(state));

@@ -1,0 +1,282 @@
+using Client.Explorer;
+using Client.Framework.App;
+using Client.Hud;
+using Client.Personages;
+using Engine.Loop;
+using RiziVuder.Data;
+using static Client.Scenes.CoroutineTaskManager;
+
+namespace Client.Battle;
+
+// The turn loop: each turn sends one command, queues its results and ends by moving the initiative queue, which starts the next.
+public sealed partial class BattleController
+{
+    private TurnStep _turn;
+
+    private enum TurnStep
+    {
+        None,
+
+        /// <summary>The player may choose an ability and a target.</summary>
+        Choosing,
+
+        /// <summary>The turn goes on by itself: it waits for the field to settle or for a mob to act, or plays its results.</summary>
+        Running,
+    }
+
+    public AbilityType SelectedAbility { get; private set; }
+
+    public (bool inProgress, bool isUnit) CurrentTurn { get; private set; }
+
+    private AbstractPersonage? CurrentMember => Initiative.Current is (var id, true) ? Units.CurrentTeam.WithId(id) : Enemies.CurrentTeam.WithId(Initiative.Current.id);
+
+    // The run may end in the middle of a turn, which drops the battle before the scene goes.
+    private bool IsFighting => _phase == BattleStateType.Active && _api.ExplorerData.IsBattle;
+
+    public void ChangeAbilityType(AbilityType abilityType)
+    {
+        if (_turn == TurnStep.Choosing && abilityType != SelectedAbility && CurrentMember is { } unit)
+        {
+            ClearMarks();
+            SelectAbility(unit, abilityType);
+            MarkTargets(unit);
+        }
+    }
+
+    private static void ClearMarks()
+    {
+        Members.ForEach(member => member.GetModule<ISelectionModule>()?.CanBeSelected(false));
+        Enemies.AOESelection(false);
+        Units.AOESelection(false);
+    }
+
+    /// <summary>Taunting mobs draw all single attacks; invisible ones are left out unless nobody else is there.</summary>
+    private static IEnumerable<AbstractPersonage> GetAttackableMobs()
+    {
+        var mobs = Enemies.CurrentTeam;
+        List<AbstractMob> taunting = [.. mobs.Where(mob => mob.HasBuff(BuffType.Taunt))];
+        List<AbstractMob> visible = [.. mobs.Where(mob => !mob.HasBuff(BuffType.Invisible))];
+        return taunting.Count > 0 ? taunting : visible.Count > 0 ? visible : mobs;
+    }
+
+    private IAblilityBattleData? GetSelectedAbility(AbstractPersonage unit) => unit.RequireModule<IAbilityModule>().GetAbility(SelectedAbility);
+
+    /// <summary>Starts the current mover's turn, or offers it anew if the player is still choosing.</summary>
+    private void StartTurn()
+    {
+        if (_isPaused || !IsFighting || _turn == TurnStep.Running)
+        {
+            return;
+        }
+
+        Trace($"<MarkBattleMembers> [isUnit = {Initiative.Current.isUnit}, {Initiative.Current.id}]");
+        _turn = TurnStep.Running;
+        ClearMarks();
+        _tasks.AddTask(WaitForAllUnitAndMobsActionComplete(), () =>
+        {
+            if (!IsFighting)
+            {
+                return;
+            }
+
+            switch (CurrentMember)
+            {
+                case AbstractUnit unit when unit.HasBuff(BuffType.Stun):
+                    UseAbilityWhenCantMove();
+                    break;
+                case AbstractUnit unit:
+                    OfferTurn(unit);
+                    break;
+                case AbstractMob mob:
+                    AISelectedTarget(mob);
+                    break;
+                default:
+                    // It has left the field since the queue moved.
+                    Initiative.Remove(Initiative.Current.id);
+                    CloseTurn();
+                    break;
+            }
+        });
+    }
+
+    private void CloseTurn()
+    {
+        RestorePersonagesUI();
+        _turn = TurnStep.None;
+        Initiative.Update();
+    }
+
+    private void UpdateTurn(bool inProgress, bool isUnit)
+    {
+        CurrentTurn = (inProgress, isUnit);
+        UI.UpdateForBattleTurn();
+        Members.ForEach(member => member.GetModule<IBattleModule>()?.UpdateBattleTurn());
+    }
+
+    private void OfferTurn(AbstractPersonage unit)
+    {
+        _turn = TurnStep.Choosing;
+        SelectAbility(unit, AbilityType.BaseAttack);
+        UpdateTurn(inProgress: false, isUnit: true);
+        MarkTargets(unit);
+    }
+
+    private void SelectAbility(AbstractPersonage unit, AbilityType type)
+    {
+        SelectedAbility = type;
+        Trace($"selected ability changed [{type}]");
+        var ability = GetSelectedAbility(unit);
+        var preview = ability == null ? null : _api.BattleCommands.CalculateResultAbility(Initiative.Current.id, ability.Id, IBattleCommands.NoTarget);
+        foreach (var member in Members)
+        {
+            member.GetModule<IPersonageUIModel>()?.UpdatePrecalculateHealth(preview?.GetValueOrDefault(member.GetId()!.Value) ?? 0);
+        }
+
+        UI.UpdateForSelectedAbility();
+        unit.GetModule<IFamiliarModule>()?.Show(ability?.Ability.HasFamiliar == true);
+    }
+
+    private void MarkTargets(AbstractPersonage unit)
+    {
+        switch (GetSelectedAbility(unit)?.Target)
+        {
+            case TargetActivationType.Owner:
+                Mark([unit], isArea: false);
+                break;
+            case TargetActivationType.Ally:
+                Mark(Units.CurrentTeam, isArea: false);
+                break;
+            case TargetActivationType.Enemy:
+                Mark(GetAttackableMobs(), isArea: false);
+                break;
+            case TargetActivationType.AllAllies:
+                Mark(Units.CurrentTeam, isArea: true);
+                Units.AOESelection(true, () => UserSelectedTarget(null));
+                break;
+            case TargetActivationType.AllEnemies:
+                Mark(Enemies.CurrentTeam, isArea: true);
+                Enemies.AOESelection(true, () => UserSelectedTarget(null));
+                break;
+        }
+
+        void Mark(IEnumerable<AbstractPersonage> targets, bool isArea)
+        {
+            foreach (var target in targets)
+            {
+                target.GetModule<ISelectionModule>()?.CanBeSelected(true, isArea, () => UserSelectedTarget(isArea ? null : target));
+            }
+        }
+    }
+
+    private void UserSelectedTarget(AbstractPersonage? selected)
+    {
+        if (_isPaused || !IsFighting || _turn != TurnStep.Choosing || CurrentMember is not { } unit || GetSelectedAbility(unit) is not { } ability)
+        {
+            return;
+        }
+
+        _turn = TurnStep.Running;
+        ClearMarks();
+        UpdateTurn(inProgress: true, isUnit: true);
+        var targetId = selected?.GetId() ?? IBattleCommands.NoTarget;
+        var results = new SplitResult(_api.BattleCommands.ExecuteUnitAbility(Initiative.Current.id, ability.Id, targetId));
+        if (results.Active is { } active)
+        {
+            PlayTurn(results, unit, selected ?? FindMember(active.MainTarget), ability);
+            return;
+        }
+
+        // The logic has refused the ability, so the player chooses again.
+        PlayTurnWithoutAnimation(results, () =>
+        {
+            _turn = TurnStep.None;
+            StartTurn();
+        });
+    }
+
+    private void UseAbilityWhenCantMove()
+    {
+        var id = Initiative.Current.id;
+        var results = new SplitResult(_api.BattleCommands.ExecuteUnitAbility(id, IBattleCommands.NoAbility, IBattleCommands.NoTarget));
+        Trace($"<UseAbilityWhenCantMove> [{id}]");
+        PlayTurnWithoutAnimation(results, CloseTurn);
+    }
+
+    private void AISelectedTarget(AbstractMob mob)
+    {
+        UpdateTurn(inProgress: false, isUnit: false);
+        var pause = mob.HasBuff(BuffType.Stun) ? 0 : _api.ExplorerData.Game.WaitTimeBeforeMobMove / CurrentSpeed;
+        _tasks.AddTask(Wait.Seconds(pause), () =>
+        {
+            if (!IsFighting)
+            {
+                return;
+            }
+
+            UpdateTurn(inProgress: true, isUnit: false);
+            var results = new SplitResult(_api.BattleCommands.ExecuteMobAttack(Initiative.Current.id));
+            if (results.Active is { } active && FindMobAbility(mob, active.AbilityId) is { } ability)
+            {
+                PlayTurn(results, mob, FindMember(active.MainTarget), ability);
+            }
+            else
+            {
+                PlayTurnWithoutAnimation(results, CloseTurn);
+            }
+        });
+    }
+
+    private static IAblilityBattleData? FindMobAbility(AbstractMob mob, int abilityId)
+    {
+        var abilities = mob.RequireModule<IAbilityModule>();
+        var ability = abilities.GetAbility(abilityId);
+        if (ability == null)
+        {
+            ErrorUtility.SendError(abilities.Count == 0
+                ? $"[Battle Controller]: mob [{mob.GetId()} / {mob.Object.Name}] has no abilities configured"
+                : $"[Battle Controller]: no ability with type [{abilityId}] was found for mob [{mob.GetId()}]");
+        }
+
+        return ability;
+    }
+
+    /// <summary>
+    /// The ability plays beside the queue, which waits for its turn-over: the first frame marked so, or else the ability's end.
+    /// So the rest of the turn runs exactly once, however the ability is played.
+    /// </summary>
+    private void PlayTurn(SplitResult results, AbstractPersonage owner, AbstractPersonage? target, IAblilityBattleData ability)
+    {
+        var active = results.Active!;
+        var isTurnedOver = false;
+
+        // Later phases must not change the views before the ability's last frame has, even if an earlier one turns the turn over.
+        var hasFramesLeft = active.Frames.Length > 0;
+        active.Frames.LastOrDefault()?.Actions.Add(() => hasFramesLeft = false);
+
+        _tasks.AddTask(HandleStartTurnResult(results.StartTurn), () =>
+            _tasks.AddTask(UseAbility(owner, target, ability, active, () => isTurnedOver = true), Finish, Priority.RunOutQueue));
+        _tasks.AddTask(Wait.Until(() => isTurnedOver && !hasFramesLeft));
+        PlayRestOfTurn(results, CloseTurn);
+
+        void Finish()
+        {
+            isTurnedOver = true;
+            hasFramesLeft = false;
+        }
+    }
+
+    private void PlayTurnWithoutAnimation(SplitResult results, Action onPlayed)
+    {
+        _tasks.AddTask(HandleStartTurnResult(results.StartTurn), () => ExecuteAtOnce(results.Active));
+        PlayRestOfTurn(results, onPlayed);
+    }
+
+    private void PlayRestOfTurn(SplitResult results, Action onPlayed)
+    {
+        _tasks.AddTask(HandleBuffAbilityResult(results.Buff));
+        _tasks.AddTask(HandlePassiveAbilityResult(results.PassivesBeforeEnd));
+        _tasks.AddTask(WaitForAllUnitAndMobsActionComplete(), RestorePersonagesUI);
+        _tasks.AddTask(HandleEndTurnResult(results.EndTurn));
+        _tasks.AddTask(HandlePassiveAbilityResult(results.PassivesAfterEnd), onPlayed);
+    }
+}

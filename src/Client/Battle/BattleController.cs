@@ -1,0 +1,326 @@
+using System.Numerics;
+using Base;
+using Client.Explorer;
+using Client.Framework.App;
+using Client.Hud;
+using Client.Personages;
+using Client.Scenes;
+using CoreGameplay;
+using Engine.Loop;
+using Systems.Common;
+
+namespace Client.Battle;
+
+/// <summary>
+/// Runs the battles of a stage scene. This file holds a battle's start and end; the turn loop, the playback of results and the client's
+/// impacts are in the files beside it. All visible steps run in order on one task queue.
+/// </summary>
+public sealed partial class BattleController : IBattleController, ICutSceneListener, IDisposable
+{
+    private const float HighestSpeed = 3;
+    private const float ClosedCurtainSeconds = 0.2f;
+
+    // Room for the camera's zoom and shake, which must not show the end of the room.
+    private const float RoomEndMargin = 60;
+
+    private readonly CoroutineTaskManager _tasks = new();
+    private readonly DisposableList _battleSubscriptions = [];
+    private readonly List<AbstractMob> _arrivingMobs = [];
+    private IDisposable? _waveSubscription;
+    private IExplorerAPI _api = null!;
+    private IBattleData? _battle;
+    private BattleStateType _phase = BattleStateType.NonActive;
+    private bool _isPaused;
+
+    public float CurrentSpeed { get; private set; } = 1;
+
+    /// <summary>The phase goes on changing during a pause, which shows only over <c>Active</c>.</summary>
+    public BattleStateType State => _isPaused && _phase == BattleStateType.Active ? BattleStateType.Paused : _phase;
+
+    public IInitiativeController Initiative { get; private set; } = null!;
+
+    public IUnitBattleData? AssistUnit => _battle?.UnitAssist;
+
+    public bool CanCutsceneRun { get; private set; } = true;
+
+    private static IUIController UI => IIC.Get<IUIController>();
+
+    private static IUnitsControl Units => IIC.Get<IUnitsControl>();
+
+    private static IEnemyControl Enemies => IIC.Get<IEnemyControl>();
+
+    private static GameTime Time => LogicController.I.Loop.Time;
+
+    /// <summary>A new list of the units, then the mobs.</summary>
+    private static List<AbstractPersonage> Members => [.. Units.CurrentTeam, .. Enemies.CurrentTeam];
+
+    public void Initialize()
+    {
+        Initiative = new InitiativeController(this, Random.Shared);
+        _api = IIC.Get<IExplorerAPI>();
+        _api.BattleDataGenerated += OnBattleBegin;
+        _api.BattleEnded += EndBattle;
+        _api.CutSceneProvider.RegisterListener(this);
+        LogicController.I.RegisterIDisposable(this);
+    }
+
+    public void PauseBattle(bool value)
+    {
+        if (_phase == BattleStateType.NonActive)
+        {
+            // A battle may end while the question that paused it is still open.
+            _isPaused = false;
+            return;
+        }
+
+        _isPaused = value;
+        SetPhase(_phase);
+        StartTurn();
+    }
+
+    public void ChangeBattleSpeed()
+    {
+        CurrentSpeed = (CurrentSpeed % HighestSpeed) + 1;
+        if (_phase is BattleStateType.Preparing or BattleStateType.Active)
+        {
+            Time.Scale = CurrentSpeed;
+        }
+    }
+
+    public (int live, int all) GetBattleMobs() => (_battle?.LiveEnemies ?? 0, _battle?.CountEnemies ?? 0);
+
+    public string? GetAbilityActionInfo(int id, bool isBuff)
+    {
+        try
+        {
+            return isBuff ? _battle?.GetBuffInfo(id).OrvanId : _battle?.GetAbilityActionInfo(id).OrvanId;
+        }
+        catch (KeyNotFoundException)
+        {
+            return null;
+        }
+    }
+
+    public void InitiativeUpdated(InitiativeQueueUpdateType updateType)
+    {
+        Trace($"InitiativeUpdated [{State}, {updateType}, {Initiative.Current.id}/{Initiative.Current.isUnit}]");
+        UI.UpdateForInitiative();
+        if (updateType == InitiativeQueueUpdateType.UpdateQueue)
+        {
+            StartTurn();
+        }
+    }
+
+    public void Dispose()
+    {
+        _tasks.Cancel();
+        _api.BattleDataGenerated -= OnBattleBegin;
+        _api.BattleEnded -= EndBattle;
+        _api.CutSceneProvider.UnregisteListener(this);
+        Unsubscribe();
+    }
+
+    private static void Trace(string message) => LogUtility.Trace(message, LogSystemType.BattleController);
+
+    private static void SetExploring(bool isEnabled)
+    {
+        IIC.Get<IInteractionControl>().Enable(isEnabled);
+        Units.EnableControl(isEnabled);
+    }
+
+    // The camera stays within the room; the two sides then stand at the same distance from the edges of its view.
+    private static void PlaceSides(Engine.Objects.Transform enemies)
+    {
+        var storage = IIC.Get<IRuntimeDataStorage>();
+        var camera = storage.Get<StageCamera>();
+        var scene = storage.Get<CommonSceneData>();
+        var room = IIC.Get<IEnviromentControl>().CurrentRoom;
+        var team = scene.UnitsContainer;
+
+        var fromCentre = camera.RestWidth * (0.5f - scene.UnitsRelativePosition);
+        var centre = camera.ClampX(team.Position.X + fromCentre, room, RoomEndMargin);
+        camera.Position = camera.Position with { X = centre };
+        team.Position = new Vector3(centre - fromCentre, team.Position.Y + room.BattleDeltaPosition, team.Position.Z);
+        enemies.Position = new Vector3(centre + fromCentre, team.Position.Y, enemies.Position.Z);
+    }
+
+    private void SetPhase(BattleStateType phase)
+    {
+        _phase = phase;
+        UI.UpdateForBattleState();
+        IIC.Get<IEnviromentControl>().UpdateForBattleState();
+        IIC.Get<IInteractionControl>().UpdateForBattleState();
+    }
+
+    private void OnBattleBegin(IBattleData battle)
+    {
+        _battle = battle;
+        SetExploring(false);
+        SetPhase(BattleStateType.Begin);
+
+        _tasks.AddTask(() => UI.AudioEvent(UIAudioEventTypeEnum.CloseCurtain));
+        _tasks.AddTask(UI.Switch(true), () =>
+        {
+            SetPhase(BattleStateType.Preparing);
+            UI.BattleMode();
+            Enemies.Initialize(battle.Mobs.Value.Mobs, battle.Formation);
+        });
+        _tasks.AddTask(PrepareBattle(battle));
+        _tasks.AddTask(Wait.Seconds(ClosedCurtainSeconds));
+        _tasks.AddTask(UI.Switch(false), StartBattle);
+    }
+
+    private IEnumerator<Wait?> PrepareBattle(IBattleData battle)
+    {
+        var formation = Enemies.Container
+            ?? throw new ClientException("[Battle Controller]: it is impossible to start the battle, the formation of mobs is not installed");
+
+        // First: it remembers the walking view.
+        Units.BattleMode(true);
+        PlaceSides(formation);
+
+        var wave = battle.Mobs.Value;
+        List<IUnitBattleData> units = [.. battle.Units.Append(battle.UnitAssist).OfType<IUnitBattleData>()];
+        Initiative.Initialize(
+            units.Select(unit => (unit.Id, (Func<int>)(() => unit.Initiative))),
+            wave.Mobs.Select(mob => (mob.Id, (Func<int>)(() => mob.Initiative))));
+        units.ForEach(AddUnit);
+        foreach (var mob in wave.Mobs)
+        {
+            Enemies.CurrentTeam.WithId(mob.Id)!.ChangeState(PersonageState.Battle, mob);
+        }
+
+        _battleSubscriptions.Add(battle.Mobs.SubscribeToChanges(NextMobsWave));
+        _battleSubscriptions.Add(battle.Units.Changes.Subscribe(change =>
+        {
+            if (change.Kind == CollectionChangeKind.Add)
+            {
+                AddUnit(change.Value);
+            }
+        }));
+        FollowWave(wave);
+        yield return Wait.EndOfFrame;
+    }
+
+    private void StartBattle()
+    {
+        Time.Scale = CurrentSpeed;
+        var opening = new SplitResult(_api.BattleCommands.StartBattle());
+        _tasks.AddTask(HandleStartTurnResult(opening.StartTurn));
+        _tasks.AddTask(HandlePassiveAbilityResult(opening.PassivesBeforeEnd));
+        _tasks.AddTask(HandleEndTurnResult(opening.EndTurn));
+        _tasks.AddTask(HandlePassiveAbilityResult(opening.PassivesAfterEnd));
+        _tasks.AddTask(WaitForAllUnitAndMobsActionComplete(), () =>
+        {
+            // Otherwise the opening has decided the battle.
+            if (_phase == BattleStateType.Preparing)
+            {
+                RestorePersonagesUI();
+                SetPhase(BattleStateType.Active);
+                StartTurn();
+            }
+        });
+    }
+
+    private static void AddUnit(IUnitBattleData data)
+    {
+        if (Units.CurrentTeam.WithId(data.Id) is { } unit)
+        {
+            unit.ChangeState(PersonageState.Battle, data);
+        }
+        else
+        {
+            ErrorUtility.Error($"[BattleController]: addd new unit failed, unit [{data.Id}] not found in current team", LogSystemType.Default);
+        }
+    }
+
+    private void NextMobsWave(CurrentWave wave)
+    {
+        UI.UpdateForNewMobOrWave();
+        FollowWave(wave);
+        foreach (var mob in wave.Mobs)
+        {
+            AddMobToCurrentWave(mob);
+        }
+    }
+
+    private void FollowWave(CurrentWave wave)
+    {
+        _waveSubscription?.Dispose();
+        _waveSubscription = wave.Mobs.Changes.Subscribe(change =>
+        {
+            if (change.Kind == CollectionChangeKind.Add)
+            {
+                AddMobToCurrentWave(change.Value);
+                UI.UpdateForNewMobOrWave();
+            }
+            else if (change.Kind == CollectionChangeKind.Remove)
+            {
+                Enemies.CurrentTeam.WithId(change.Value.Id)?.GetModule<IBattleModule>()?.Exit(false);
+            }
+        });
+    }
+
+    private void AddMobToCurrentWave(IMobBattleData data)
+    {
+        var mob = Enemies.Add(data, setBattleMode: true);
+        _arrivingMobs.Add(mob);
+        mob.RequireModule<IMotionModule>().MoveToPosition(() => _arrivingMobs.Remove(mob));
+    }
+
+    // Raised by a frame of the last turn, so the end is queued behind the rest of that turn.
+    private void EndBattle(bool isWon)
+    {
+        CanCutsceneRun = false;
+        ClearMarks();
+        SetPhase(BattleStateType.PrepareForNonActive);
+
+        _tasks.AddTask(WaitForAbilitiesToEnd());
+        _tasks.AddTask(() =>
+        {
+            Unsubscribe();
+            Time.Scale = 1;
+            Trace($"EndBattle [{isWon}]");
+            UI.AudioEvent(isWon ? UIAudioEventTypeEnum.CloseCurtainWin : UIAudioEventTypeEnum.CloseCurtainLose);
+        });
+        _tasks.AddTask(UI.Switch(true), () => ClearField(isWon));
+        _tasks.AddTask(Wait.Seconds(ClosedCurtainSeconds));
+        _tasks.AddTask(UI.Switch(false), () =>
+        {
+            CanCutsceneRun = true;
+
+            // The script of the victory may have started the next battle.
+            if (isWon && _phase == BattleStateType.NonActive)
+            {
+                SetExploring(true);
+                IIC.Get<IEntryPoint>().DefferedExit();
+            }
+        });
+    }
+
+    private void ClearField(bool isWon)
+    {
+        _api.BattleCommands.FinishBattle();
+        _turn = TurnStep.None;
+        _arrivingMobs.Clear();
+        SetPhase(BattleStateType.NonActive);
+
+        // Behind the curtain, and before the walking view is restored: a zoom that is still running would move the camera again.
+        IIC.Get<IEnviromentControl>().CameraEffector.Reset();
+        if (isWon)
+        {
+            Units.CurrentTeam.ForEach(unit => unit.ChangeState(PersonageState.Explorer, null));
+            Units.BattleMode(false);
+            UI.StageMode();
+            Units.RebuildFormation();
+        }
+
+        Enemies.RemoveAll();
+    }
+
+    private void Unsubscribe()
+    {
+        _battleSubscriptions.Dispose();
+        _waveSubscription?.Dispose();
+    }
+}
