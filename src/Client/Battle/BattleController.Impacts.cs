@@ -6,7 +6,6 @@ using Engine.Text;
 using RiziVuder.Data;
 using RiziVuder.Logic;
 using RiziVuder.Logic.Static;
-using RiziVuder.Logic.Static.Conditions;
 using SkiaSharp;
 using TurnBasedLogic.Contracts;
 
@@ -35,7 +34,7 @@ public sealed partial class BattleController :
     {
         var (id, isUnit) = data.MoveType switch
         {
-            MoveType.Last => Initiative.Last,
+            MoveType.Current => Initiative.Last,
             MoveType.Next => Initiative.Next,
             _ => default,
         };
