@@ -138,7 +138,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         var team = scene.UnitsContainer;
 
         var fromCentre = camera.RestWidth * (0.5f - scene.UnitsRelativePosition);
-        var centre = camera.ClampX(team.Position.X + fromCentre, room, RoomEndMargin);
+        var centre = camera.ClampX(team.Position.X + fromCentre, room.CameraBoard, RoomEndMargin);
         camera.Position = camera.Position with { X = centre };
         team.Position = new Vector3(centre - fromCentre, team.Position.Y + room.BattleDeltaPosition, team.Position.Z);
         enemies.Position = new Vector3(centre + fromCentre, team.Position.Y, enemies.Position.Z);

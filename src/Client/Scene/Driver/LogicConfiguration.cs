@@ -1,3 +1,6 @@
+using Client.Battle;
+using Client.Personages;
+using CoreGameplay;
 using Engine.Graphics;
 
 namespace Client.Scenes;
@@ -18,12 +21,16 @@ public static class LogicConfiguration
 
         // Order: audio, animation, entry point, UI, environment, team, enemies, battle, interaction, input.
         IIC.Register<IAudioEngine>(new AudioEngine());
+        IIC.Register<IAnimationController>(new AnimationController());
+        IIC.Register<IEnemyControl>(new EnemyController());
+        IIC.Register<IBattleController>(new BattleController());
         RegisterInput();
     }
 
     public static void LobbyConfig()
     {
         RegisterStorage();
+        IIC.Register<IAnimationController>(new AnimationController());
         RegisterInput();
     }
 

@@ -9,6 +9,7 @@ public sealed class CommonSceneData : Component
     private readonly Transform _unitsContainer = null!;
     private readonly float _unitsRelativePosition = 0.25f;
     private readonly List<GameObjectIdentifier> _gameObjectIdentifiers = [];
+    private readonly List<Formation> _formations = [];
     private readonly Template? _map = null;
 
     public Transform UnitsContainer => _unitsContainer;
@@ -19,8 +20,18 @@ public sealed class CommonSceneData : Component
     /// <summary>The stage's map, or null when it has none.</summary>
     public Template? Map => _map;
 
-    /// <summary>Mob formations and action scenes by id.</summary>
+    /// <summary>Action scenes by id.</summary>
     public IReadOnlyDictionary<string, SceneObject> Identifiers => field ??= _gameObjectIdentifiers.ToDictionary(entry => entry.Id, entry => entry.Obj);
+
+    /// <summary>Mob formations by id. Child 0 of a formation is its selection marker, the other children are its places.</summary>
+    public IReadOnlyDictionary<string, Template> Formations => field ??= _formations.ToDictionary(entry => entry.Id, entry => entry.Template);
+
+    public sealed class Formation
+    {
+        public string Id { get; init; } = "";
+
+        public Template Template { get; init; } = null!;
+    }
 
     public sealed class GameObjectIdentifier
     {
