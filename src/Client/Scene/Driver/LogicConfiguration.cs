@@ -16,7 +16,10 @@ public static class LogicConfiguration
 
         // The environment controller turns the camera on again once the first room is set up.
         var camera = driver.Object.Scene.GetAll<Camera>().First(camera => camera.IsMain);
+        var stageCamera = new StageCamera(camera);
+        driver.RegisterIDisposable(stageCamera);
         storage.Set(camera);
+        storage.Set(stageCamera);
         camera.Object.SetActive(false);
 
         // Order: audio, animation, entry point, UI, environment, team, enemies, battle, interaction, input.

@@ -97,6 +97,11 @@ public sealed class RoomData : Component
         public AudioDefinition OutBattleMusic { get; init; } = new();
 
         public AudioDefinition InBattleMusic { get; init; } = new();
+
+        /// <summary>Plays under the music for as long as the room is shown.</summary>
+        public AudioDefinition? Ambience { get; init; }
+
+        public AudioDefinition[] All => Ambience == null ? [OutBattleMusic, InBattleMusic] : [OutBattleMusic, InBattleMusic, Ambience];
     }
 
     public sealed class BattleObjectsLayerData

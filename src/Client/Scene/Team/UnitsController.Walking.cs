@@ -1,0 +1,195 @@
+using System.Numerics;
+using Bezier;
+using Client.Framework.App;
+using Client.Hud;
+using Client.Personages;
+using Client.Scenes;
+using static Client.Scenes.InputController;
+
+namespace CoreGameplay;
+
+public sealed partial class UnitsController
+{
+    /// <summary>The units whose walk animation is on.</summary>
+    private readonly HashSet<AbstractUnit> _running = [];
+
+    private StageCamera _camera = null!;
+    private CameraFollower _cameraFollower = null!;
+    private SplineWalker? _walker;
+    private DirectionType _movingDirection;
+    private float _speed;
+
+    /// <summary>An obstacle: the team gets no farther to that side than this distance along the path.</summary>
+    private (DirectionType Side, float Offset)? _barrier;
+
+    private bool _isInBattleMode;
+
+    public DirectionType Orientation { get; private set; } = DirectionType.Right;
+
+    public float Length => Walker.Length;
+
+    public float Position => Walker.RelativeOffset;
+
+    public Vector3 Center => new(_collider.Bounds.Center, 0);
+
+    private static RoomData Room => IIC.Get<IEnviromentControl>().CurrentRoom;
+
+    private SplineWalker Walker => _walker ?? throw new InvalidOperationException("The team has not been placed in a room yet");
+
+    public float GetLocationRelativePosition(bool byUnits) => _walker?.RelativeOffset ?? 0;
+
+    public void UpdatePlace(string? pointId) => UpdatePlace(pointId, (int)Orientation);
+
+    public void UpdatePlace(string? pointId, int orientation)
+    {
+        var point = string.IsNullOrEmpty(pointId) ? new RoomData.PlacePoint() : Room.FindPlacePoint(pointId);
+        if (point == null)
+        {
+            ErrorUtility.SendError(new ClientException($"[Unit Controller]: no point set in room settings [{pointId}]"));
+        }
+
+        Orientation = (DirectionType)orientation;
+        _walker = new SplineWalker(Room.MotionTrajectory);
+        TurnFormation(Orientation);
+        PlaceToPoint(point?.Value ?? 0);
+    }
+
+    public void PlaceToPoint(float relativeOffset)
+    {
+        _barrier = null;
+        Walker.RelativeOffset = relativeOffset;
+        SnapToPath();
+    }
+
+    public void BattleMode(bool enable)
+    {
+        _isInBattleMode = enable;
+        TurnFormation(enable ? DirectionType.Right : Orientation);
+        if (!enable)
+        {
+            _cameraFollower.OrthoSize = _camera.RestSize;
+        }
+
+        // Entering, this ends a glide of the camera. Leaving, it undoes the battle's placement for the window as it is now.
+        SnapToPath();
+    }
+
+    public void Move(DirectionType direction)
+    {
+        if (direction == _movingDirection || IsAtBarrier(direction))
+        {
+            return;
+        }
+
+        _movingDirection = direction;
+        if (direction != DirectionType.None)
+        {
+            TurnAbout(direction);
+            IIC.Get<IUIController>().UnitMoveMode(true);
+        }
+
+        UpdateGaits();
+    }
+
+    public void DeprecateCurrentMoveDirection(bool state)
+    {
+        if (!state)
+        {
+            _barrier = null;
+        }
+        else if (_movingDirection != DirectionType.None)
+        {
+            DeprecateMoveDirection(_movingDirection);
+        }
+    }
+
+    // A position, not just a direction: a small step back raises no new contact, and must not open the way through the obstacle.
+    public void DeprecateMoveDirection(DirectionType side)
+    {
+        _barrier = (side, Walker.Offset);
+        if (_movingDirection == side)
+        {
+            Move(DirectionType.None);
+        }
+    }
+
+    // Per frame rather than per physics step, whose rate differs from the screen's and would make the whole view judder.
+    public void Update()
+    {
+        var seconds = LogicController.I.Loop.Time.Delta;
+        if (_formation.AdvanceRuns(seconds))
+        {
+            UpdateGaits();
+        }
+
+        if (_movingDirection == DirectionType.None && !_cameraFollower.IsGliding)
+        {
+            return;
+        }
+
+        Walker.Step(seconds * (int)_movingDirection * _speed);
+        if (IsAtBarrier(_movingDirection))
+        {
+            Walker.Offset = _barrier!.Value.Offset;
+            Move(DirectionType.None);
+        }
+
+        UnitsContainer.Position = Walker.Position;
+        _cameraFollower.Update(seconds);
+    }
+
+    private bool IsAtBarrier(DirectionType direction) =>
+        _barrier is { } barrier && barrier.Side == direction && (Walker.Offset - barrier.Offset) * (int)direction > -0.01f;
+
+    private void SnapToPath()
+    {
+        UnitsContainer.Position = Walker.Position;
+        var snapPoint = UnitsContainer.Object.Children[SnapPointChild].Transform;
+        _cameraFollower.Initialize(snapPoint, _sceneData.UnitsRelativePosition, Room.CameraBoard, (int)_formation.Facing);
+    }
+
+    private void TurnAbout(DirectionType direction)
+    {
+        Orientation = direction;
+        if (direction != _formation.Facing)
+        {
+            _formation.Face(direction);
+            _formation.StartRuns(_onStage);
+            _cameraFollower.UpdateSnapPosition((int)direction, immediate: false);
+        }
+    }
+
+    private void TurnFormation(DirectionType direction)
+    {
+        _formation.Face(direction);
+        _onStage.ForEach(_formation.Place);
+        UpdateGaits();
+    }
+
+    // Each unit faces the way it moves over the ground, so the one that changes sides in a turn does not run backwards.
+    private void UpdateGaits()
+    {
+        foreach (var unit in _onStage)
+        {
+            var speed = ((int)_movingDirection * _speed) + _formation.SpeedOf(unit);
+            var motion = unit.RequireModule<IMotionModule>();
+            motion.TurnAround(speed == 0 ? _formation.Facing : (DirectionType)Math.Sign(speed));
+            if (speed == 0 ? _running.Remove(unit) : _running.Add(unit))
+            {
+                motion.Move(speed != 0);
+            }
+        }
+    }
+
+    private void OnResized()
+    {
+        if (_isInBattleMode)
+        {
+            _camera.Position = _camera.Position with { X = _camera.ClampX(_camera.Position.X, Room.CameraBoard) };
+        }
+        else if (_walker != null)
+        {
+            SnapToPath();
+        }
+    }
+}
