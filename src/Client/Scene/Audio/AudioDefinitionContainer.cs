@@ -13,6 +13,8 @@ public sealed class AudioDefinitionContainer : Component
 
     public string Id => _id;
 
+    public bool IsInitialized => _audioEngine != null;
+
     /// <summary>The mixer that its sounds go through; the game has only one.</summary>
     public SoundMixer Mixer => Object.Loop.Sound;
 

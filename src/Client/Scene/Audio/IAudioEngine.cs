@@ -15,6 +15,9 @@ public interface IAudioEngine
     /// <param name="complete">Never called for a looping, refused or unknown sound.</param>
     void Play(string id, SceneObject container, Action? complete = null);
 
+    /// <summary>Plays the sound, and fades out all others of its channel.</summary>
+    void PlayAlone(string id, SceneObject container);
+
     /// <summary>Fades the sound out; the next <see cref="Play"/> resumes it.</summary>
     void Pause(string id, SceneObject container);
 
