@@ -40,7 +40,7 @@ public sealed record SavedGame(string State, long Time)
         }
 
         // The hall plays one pending talk or lesson per visit.
-        for (var visit = 0; visit < 5; visit++)
+        for (var visit = 0; visit < 10; visit++)
         {
             player.Game.Send(commands => commands.ActivationWindow("window_lobby"));
         }
