@@ -4,6 +4,7 @@ using Engine.Assets;
 using Engine.Canvas;
 using Engine.Objects;
 using Engine.Templates;
+using SkiaSharp;
 
 namespace Client.Hud;
 
@@ -158,6 +159,9 @@ public sealed class UIData : Component
         /// <summary>Carries a <see cref="ReserveUnitUIData"/>.</summary>
         public Template UnitPrefab { get; init; } = null!;
 
+        /// <summary>Shown instead of the cards while the reserve is empty.</summary>
+        public SceneObject EmptyNote { get; init; } = null!;
+
         public Picture RegularHp { get; init; } = null!;
 
         public Picture CriticalHp { get; init; } = null!;
@@ -240,6 +244,11 @@ public sealed class UIData : Component
 
         public AbilityData UltimateAbility { get; init; } = null!;
 
+        /// <summary>The colour of the mana text of an ability that costs mana.</summary>
+        public SKColor CostColor { get; init; }
+
+        public SKColor GainColor { get; init; }
+
         public sealed class AbilityData
         {
             public PointerEvents Btn { get; init; } = null!;
@@ -300,5 +309,29 @@ public sealed class UIData : Component
         public AudioDefinition ResourceCollectAudio { get; init; } = null!;
 
         public AudioDefinition DropResourcesAudio { get; init; } = null!;
+
+        public Dictionary<UIAudioEventTypeEnum, AudioDefinition> ByType() => new()
+        {
+            [UIAudioEventTypeEnum.AbilityTouch] = AbilityTouchAudio,
+            [UIAudioEventTypeEnum.AbilityHeaderTouch] = AbilityHeaderTouchAudio,
+            [UIAudioEventTypeEnum.AbilityLongTouch] = AbilityLongTouchAudio,
+            [UIAudioEventTypeEnum.BattleSpeedTouch] = BattleSpeedTouchAudio,
+            [UIAudioEventTypeEnum.ExitTouch] = ExitTouchAudio,
+            [UIAudioEventTypeEnum.ResourceTouch] = ResourceTouchAudio,
+            [UIAudioEventTypeEnum.InitiativeTouch] = InitiativeTouchAudio,
+            [UIAudioEventTypeEnum.MiniMapTouch] = MiniMapTouchAudio,
+            [UIAudioEventTypeEnum.GroupBuffTouch] = GroupBuffTouchAudio,
+            [UIAudioEventTypeEnum.ReserveTouch] = ReserveTouchAudio,
+            [UIAudioEventTypeEnum.RoomTitleTouch] = RoomTitleTouchAudio,
+            [UIAudioEventTypeEnum.ExitMapTouch] = ExitMapTouchAudio,
+            [UIAudioEventTypeEnum.OpenCurtain] = OpenCurtainAudio,
+            [UIAudioEventTypeEnum.CloseCurtain] = CloseCurtainAudio,
+            [UIAudioEventTypeEnum.CloseCurtainWin] = CloseCurtainWinAudio,
+            [UIAudioEventTypeEnum.CloseCurtainLose] = CloseCurtainLoseAudio,
+            [UIAudioEventTypeEnum.ShowBubble] = ShowBubbleAudio,
+            [UIAudioEventTypeEnum.ResourceClick] = ResourceClickAudio,
+            [UIAudioEventTypeEnum.ResourceCollect] = ResourceCollectAudio,
+            [UIAudioEventTypeEnum.DropResources] = DropResourcesAudio,
+        };
     }
 }

@@ -1,4 +1,5 @@
 using Client.Battle;
+using Client.Hud;
 using Client.Personages;
 using CoreGameplay;
 using Engine.Graphics;
@@ -25,6 +26,7 @@ public static class LogicConfiguration
         // Order: audio, animation, entry point, UI, environment, team, enemies, battle, interaction, input.
         IIC.Register<IAudioEngine>(new AudioEngine());
         IIC.Register<IAnimationController>(new AnimationController());
+        IIC.Register<IUIController>(new UIController());
         IIC.Register<IEnemyControl>(new EnemyController());
         IIC.Register<IBattleController>(new BattleController());
         RegisterInput();

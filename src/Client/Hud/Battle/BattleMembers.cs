@@ -1,0 +1,40 @@
+using System.Numerics;
+using Client.Battle;
+using Client.Explorer;
+using Client.Personages;
+using Client.Scenes;
+using CoreGameplay;
+using RiziVuder.Data;
+using RiziVuder.Logic;
+using RiziVuder.Logic.Static;
+
+namespace Client.Hud;
+
+/// <summary>Finds the characters on the field by the ids of the initiative queue.</summary>
+internal static class BattleMembers
+{
+    /// <summary>The unit whose turn it is, or null on a mob's turn.</summary>
+    public static AbstractUnit? ActingUnit => FindUnit(IIC.Get<IBattleController>().Initiative.Current.id);
+
+    public static AbstractPersonage? Find(int id, bool isUnit) =>
+        isUnit ? FindUnit(id) : IIC.Get<IEnemyControl>().CurrentTeam.FirstOrDefault(mob => mob.Parameters().Id == id);
+
+    public static IParametersModule Parameters(this AbstractPersonage personage) => personage.GetModule<IParametersModule>()!;
+
+    public static IAblilityBattleData? FindAbility(this AbstractUnit unit, AbilityType type) => unit.GetModule<IAbilityModule>()?.GetAbility(type);
+
+    /// <summary>Evaluates a formula for the unit and rounds it, halves to the even number.</summary>
+    public static int Calculate(this AbstractUnit unit, IFormula? formula) =>
+        (int)MathF.Round((float)IIC.Get<IFormulaLogic>().Calculate(formula, unit.Parameters().Id));
+
+    /// <summary>Opens the popup of an ability, if the unit has one of that type.</summary>
+    public static void ShowAbility(this AbstractUnit unit, AbilityType type, Vector2 position, AbilityShowType showType)
+    {
+        if (unit.FindAbility(type) is { } ability)
+        {
+            IIC.Get<IUXCommands>().ShowAbility(unit.Parameters().Id, ability.Ability.Id, new Vector3(position, 0), showType, null);
+        }
+    }
+
+    private static AbstractUnit? FindUnit(int id) => IIC.Get<IUnitsControl>().CurrentTeam.FirstOrDefault(unit => unit.Parameters().Id == id);
+}

@@ -1,0 +1,30 @@
+namespace Client.Hud;
+
+public interface IManaPresenter
+{
+    void UpdateView(ManaPresenter.StateType state, params object[] parameters);
+
+    float GetManaValuePresent();
+
+    string GetManaPresent();
+}
+
+public sealed class ManaPresenter : IManaPresenter
+{
+    private readonly IManaModel _model;
+    private readonly IManaView _view;
+
+    public ManaPresenter(IManaModel model, UIData.ManaData uiData)
+    {
+        _model = model;
+        _view = new ManaView(this, uiData);
+    }
+
+    public enum StateType { Update, Show, Hide }
+
+    public void UpdateView(StateType state, params object[] parameters) => _view.UpdateView(state, parameters);
+
+    public float GetManaValuePresent() => Math.Clamp((float)_model.GetCurrentMana() / _model.GetMaxMana(), 0, 1);
+
+    public string GetManaPresent() => $"{_model.GetCurrentMana()}/{_model.GetCurrentMaxMana()}";
+}

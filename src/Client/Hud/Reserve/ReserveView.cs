@@ -1,0 +1,59 @@
+using Engine.Objects;
+using StateType = Client.Hud.ReservePresenter.StateType;
+
+namespace Client.Hud;
+
+public interface IReserveView
+{
+    void UpdateView(StateType state, params object[] parameters);
+}
+
+/// <summary>Rebuilds the cards every time the panel opens.</summary>
+public sealed class ReserveView(IReservePresenter presenter, UIData.ReserveData uiData) : IReserveView
+{
+    private readonly List<SceneObject> _cards = [];
+
+    public void UpdateView(StateType state, params object[] parameters)
+    {
+        if (state != StateType.Update)
+        {
+            uiData.SetActive(state == StateType.Show);
+        }
+
+        if (state != StateType.Hide)
+        {
+            Refresh();
+        }
+    }
+
+    private void Refresh()
+    {
+        _cards.ForEach(card => card.Destroy());
+        _cards.Clear();
+        UIController.SetTextWithStyle(uiData.HeaderText, "", presenter.GetHeaderStylePresent());
+        _cards.AddRange(presenter.GetUnitsPresent().Select(CreateCard));
+        uiData.EmptyNote.SetActive(_cards.Count == 0);
+    }
+
+    private SceneObject CreateCard(int id)
+    {
+        var card = uiData.UnitPrefab.Copy().Get<ReserveUnitUIData>()!;
+        var (dead, critical, fills) = presenter.GetUnitHealthPresent(id);
+        foreach (var fill in fills)
+        {
+            var segment = card.HealthSegmentPrefab.Copy().ChildImage(0);
+            segment.FillAmount = fill;
+            segment.Picture = critical ? uiData.CriticalHp : uiData.RegularHp;
+        }
+
+        card.UnitPortrait.Picture = presenter.GetUnitPortrait(id);
+        card.FamiliarPortrait.Object.SetActive(presenter.GetFamiliarPresent(id));
+        if (card.FamiliarPortrait.Object.IsActive)
+        {
+            card.FamiliarPortrait.Picture = presenter.GetFamiliarPortrait(id);
+        }
+
+        card.DeathStatus.SetActive(dead);
+        return card.Object;
+    }
+}

@@ -1,0 +1,225 @@
+using System.Numerics;
+using Client.Battle;
+using Client.Explorer;
+using Client.Framework.App;
+using Client.Framework.Resources;
+using Client.Scenes;
+using Client.Story;
+using CoreGameplay;
+using Engine.Canvas;
+using Engine.Graphics;
+using Engine.Loop;
+using Engine.Objects;
+
+namespace Client.Hud;
+
+/// <summary>Loads the HUD of a stage scene, builds its four root models and forwards the scene's events to them.</summary>
+public sealed partial class UIController : IUIController, IControlId, IActivationListener, IDisposable
+{
+    private const string TemplateName = "system_UI_Explorer";
+    private const float FadeInSeconds = 1, FadeBackSeconds = 1, FirstFadeSeconds = 2;
+    private const float ReserveShift = 400, ReserveShiftSeconds = 0.25f;
+    private const float LessonWalkSeconds = 1;
+
+    private readonly CoroutineTaskManager _fades = new();
+    private UIData _uiData = null!;
+    private ISharedUIModel _sharedModel = null!;
+    private IStageUIModel _stageModel = null!;
+    private IBattleUIModel _battleModel = null!;
+    private ISwitchModel _switchModel = null!;
+    private Dictionary<UIAudioEventTypeEnum, AudioDefinition> _sounds = [];
+
+    public string Id => "tutor_go";
+
+    public Vector2 Size => WalkHint.Size;
+
+    public Vector3 Position => WalkHint.Position;
+
+    public int ArrowPositionIndex => 4;
+
+    private RectTransform WalkHint => (RectTransform)_uiData.Stage.DirectionHelper.Object.Children[0].Transform;
+
+    private RectTransform Root => (RectTransform)_uiData.Base.UICanvasGroup.Transform;
+
+    private static Camera SceneCamera => IIC.Get<IRuntimeDataStorage>().Get<Camera>();
+
+    public Action GetAction() => WalkForLesson;
+
+    public bool GetEnabled(int currentContextId) => true;
+
+    public void PreInitialize()
+    {
+        _uiData = IIC.Get<IResourceService>().GetSync<SceneObject>(TemplateName)?.GetInChildren<UIData>()
+            ?? throw new ClientException($"The template '{TemplateName}' is missing or has no {nameof(UIData)}");
+        _uiData.Base.UICanvas.Camera = SceneCamera;
+        IIC.Get<IRuntimeDataStorage>().Set(Constants.UIRoot, _uiData.Base.UICanvas.Object);
+    }
+
+    public void Initialize()
+    {
+        IIC.Get<IActivationProvider>().RegisterListener(this);
+        _sharedModel = new SharedUIModel(
+            _uiData.Shared, _uiData.Header, _uiData.GroupBuffs, _uiData.Mana, _uiData.Resources, _uiData.Reserve);
+        _stageModel = new StageUIModel(_uiData.Stage, _uiData.Map);
+        _stageModel.ChangeVisible(true);
+        if (!_stageModel.MapExist())
+        {
+            _sharedModel.NoMapMode();
+        }
+
+        _sharedModel.ChangeVisible(true);
+        _battleModel = new BattleUIModel(_uiData.Battle, _uiData.Initiative, _uiData.CurrentUnit, _uiData.Abilities);
+        _switchModel = new SwitchModel(_uiData.SwitchMode);
+        _sounds = _uiData.AudioEvents.ByType();
+        IIC.Get<IAudioEngine>().UpdateAudioBase(_uiData.Object, [.. _sounds.Values]);
+        IIC.Get<IExplorerCommands>().SetTutorialControls([this]);
+        LogicController.I.RegisterIDisposable(this);
+    }
+
+    public void Fade(FadeTypeEnum fadeType, Action<FadeTypeEnum>? complete)
+    {
+        switch (fadeType)
+        {
+            case FadeTypeEnum.Out:
+                _fades.AddTask(FadeScreen(1, 0, FirstFadeSeconds), () => complete?.Invoke(FadeTypeEnum.Out));
+                break;
+            case FadeTypeEnum.InOut:
+                _fades.AddTask(FadeScreen(0, 1, FadeInSeconds), () => complete?.Invoke(FadeTypeEnum.In));
+                _fades.AddTask(FadeScreen(1, 0, FadeBackSeconds), () => complete?.Invoke(FadeTypeEnum.InOut));
+                break;
+        }
+    }
+
+    public void Enable(bool value)
+    {
+        _stageModel.ChangeVisible(value);
+        _sharedModel.ChangeVisible(value);
+    }
+
+    public IEnumerator<Wait?> Switch(bool on)
+    {
+        if (on)
+        {
+            _uiData.Base.UICanvasGroup.Interactable = false;
+            yield return Wait.For(_switchModel.ChangeVisibe(true));
+            yield break;
+        }
+
+        AudioEvent(UIAudioEventTypeEnum.OpenCurtain);
+        yield return Wait.For(_switchModel.ChangeVisibe(false));
+        _uiData.Base.UICanvasGroup.Interactable = true;
+    }
+
+    public void BattleMode() => SetMode(isBattle: true);
+
+    public void StageMode() => SetMode(isBattle: false);
+
+    public void FullMapMode(bool on)
+    {
+        IIC.Get<IUnitsControl>().EnableControl(!on, false);
+        _stageModel.FullMapMode(on);
+        _sharedModel.FullMapMode(on);
+    }
+
+    public void ReserveMode(bool on)
+    {
+        var battle = IIC.Get<IBattleController>();
+        if (battle.State is BattleStateType.Active or BattleStateType.Paused)
+        {
+            _battleModel.ReserveMode(on);
+        }
+        else
+        {
+            _stageModel.ReserveMode(on);
+            _stageModel.ChangeVisible(!on);
+        }
+
+        IIC.Get<IEnemyControl>().Hide(on);
+        IIC.Get<IEnviromentControl>().CameraEffector.Shift(on ? -ReserveShift : ReserveShift, ReserveShiftSeconds);
+
+        // During a battle the team must stay put; the end of the battle gives control back.
+        IIC.Get<IUnitsControl>().EnableControl(!on && battle.State == BattleStateType.NonActive, false);
+        battle.PauseBattle(on);
+        _sharedModel.ReserveMode(on);
+    }
+
+    public void UnitMoveMode(bool on) => _stageModel.UnitMove(on);
+
+    public void UpdateForBattleState()
+    {
+        _stageModel.UpdateForBattleState();
+        _battleModel.UpdateForBattleState();
+    }
+
+    public void UpdateForSelectedAbility() => _battleModel.SelectedAbilityChanged();
+
+    public void UpdateForNewMobOrWave() => _battleModel.UpdateForNewMobOrWave();
+
+    public void UpdateForBattleTurn()
+    {
+        _sharedModel.UpdateForBattleTurn();
+        _battleModel.UpdateForBattleTurn();
+    }
+
+    public void UpdateForInitiative() => _battleModel.UpdateForInitiative();
+
+    public void UpdateForRoom()
+    {
+        _stageModel.UpdateForRoom();
+        _sharedModel.UpdateForRoom();
+    }
+
+    public void UpdateForMobRemove() => _sharedModel.UpdateForMobRemove();
+
+    public void UpdateForInteractiveObject(string roomId, string id) => _stageModel.UpdateForInteractiveObject(roomId, id);
+
+    public void AudioEvent(UIAudioEventTypeEnum type) => IIC.Get<IAudioEngine>().Play(_sounds[type].Id, _uiData.Object);
+
+    // The canvas fills the camera's view but follows it only at layout time, so the viewport is the safer way there.
+    public Vector2 GetCanvasPosition(Vector3 worldPosition) => Root.Box.Min + (SceneCamera.WorldToViewport(worldPosition) * Root.Size);
+
+    public Vector2 TransformPoint(RectTransform rect) => Root.ToLocal(rect.Position).AsVector2();
+
+    public void SetStateActivation(ActivationState state)
+    {
+        if (state is ActivationState.ShowGui or ActivationState.HideGui)
+        {
+            _uiData.Base.UICanvasGroup.Interactable = state == ActivationState.HideGui;
+        }
+        else
+        {
+            _uiData.Object.SetActive(state == ActivationState.HideCutScene);
+        }
+    }
+
+    public void Dispose()
+    {
+        IIC.Get<IActivationProvider>().UnregisteListener(this);
+        _sharedModel.Dispose();
+        _stageModel.Dispose();
+    }
+
+    // A lesson presses without releasing, so the team would otherwise walk through the whole room.
+    private static void WalkForLesson()
+    {
+        if (IIC.Get<IUnitsControl>() is IMovable team)
+        {
+            team.Move(InputController.DirectionType.Right);
+            HudTasks.After(LessonWalkSeconds, () => team.Move(InputController.DirectionType.None));
+        }
+    }
+
+    private void SetMode(bool isBattle)
+    {
+        _stageModel.ChangeVisible(!isBattle);
+        _battleModel.ChangeVisible(isBattle);
+        _sharedModel.BattleMode(isBattle);
+    }
+
+    private IEnumerator<Wait?> FadeScreen(float from, float to, float seconds)
+    {
+        // The frame that swaps a room is long; skipping it keeps the fade smooth.
+        yield return Wait.NextFrame;
+        yield return Wait.For(TweenUtils.Float(from, to, seconds, _uiData.Base.FadeImage.SetAlpha));
+    }
+}
