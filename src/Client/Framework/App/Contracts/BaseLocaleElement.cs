@@ -12,5 +12,5 @@ public abstract class BaseLocaleElement : Component, Contracts.IInjecteble
     public abstract void SetLabel(string label);
 
     /// <summary>Fills the placeholders of the text.</summary>
-    public abstract void SetArgs(params object[] args);
+    public abstract void SetArgs(params object?[] args);
 }

@@ -1,3 +1,5 @@
+using Client.Framework.Widgets;
+
 namespace Client.Framework.Windows;
 
 /// <summary>How a window is stacked.</summary>
@@ -26,5 +28,12 @@ public sealed class BaseWindowContext
     /// <summary>The next screen that opens hides this one.</summary>
     public bool AutoClose { get; set; }
 
-    public void SetId(string windowId) => WindowId = windowId;
+    /// <summary>The money counters of the window, which follow <see cref="SetId"/>.</summary>
+    public MoneyListWidget? Open { get; init; }
+
+    public void SetId(string windowId)
+    {
+        WindowId = windowId;
+        Open?.SetId(windowId);
+    }
 }

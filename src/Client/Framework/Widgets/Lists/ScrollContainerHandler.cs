@@ -1,0 +1,58 @@
+using Engine.Canvas;
+using Engine.Objects;
+
+namespace Client.Framework.Widgets;
+
+/// <summary>A list that creates one item per id. Its pool, container and scroller default to those on its own object.</summary>
+public abstract class ScrollContainerHandler : Component
+{
+    private readonly SceneObject? _scrollerObject = null;
+    private readonly RectTransform? _container = null;
+    private readonly SimplePool? _pool = null;
+    private readonly List<IBaseItemView> _items = [];
+
+    public virtual int Count => _items.Count;
+
+    /// <summary>The created items in list order, including those whose fill is still deferred.</summary>
+    public IReadOnlyList<IBaseItemView> Items => _items;
+
+    /// <summary>A list without a scroller only lays itself out.</summary>
+    protected IBaseScroller? Scroller => (_scrollerObject ?? Object).Get<IBaseScroller>();
+
+    public virtual void SetData(IEnumerable<int> items, Action<int, IInitItemView> callback, int startIndex = 0) => Fill(items, callback, startIndex);
+
+    public virtual void SetData(IEnumerable<string> items, Action<string, IInitItemView> callback, int startIndex = 0) =>
+        Fill(items, callback, startIndex);
+
+    /// <summary>The callback gets the index of each element.</summary>
+    public void SetArrayData<T>(IReadOnlyCollection<T> items, Action<int, IInitItemView> callback, int startIndex = 0) =>
+        SetData(Enumerable.Range(0, items.Count), callback, startIndex);
+
+    public virtual void SetStartItem(int index) => Scroller?.SetStartItem(index);
+
+    public virtual void ScrollTo(int indexOf, Action<IItemView>? action = null) => Scroller?.ScrollTo(indexOf, action);
+
+    public virtual void Clear() => ReleaseItems();
+
+    protected void Fill<TId>(IEnumerable<TId> ids, Action<TId, IInitItemView> callback, int startIndex)
+    {
+        var pool = _pool ?? Object.Get<SimplePool>() ?? throw new InvalidOperationException($"The list '{Object}' has no {nameof(SimplePool)}");
+        ReleaseItems();
+        foreach (var id in ids.ToArray())
+        {
+            _items.Add(pool.CreateInstance(id, callback, _container?.Object ?? Object));
+        }
+
+        Scroller?.SetData(_items, startIndex);
+    }
+
+    protected override void OnDestroyed() => Clear();
+
+    private void ReleaseItems()
+    {
+        _items.ForEach(item => item.Release());
+        _items.Clear();
+    }
+}
+
+public sealed class SimpleContainerHandler : ScrollContainerHandler;
