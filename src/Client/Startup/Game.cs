@@ -1,3 +1,5 @@
+using Client.Screens;
+using Client.Screens.Meta;
 using Client.Services;
 using Engine.Graphics;
 using Engine.Loop;
@@ -32,7 +34,7 @@ public sealed class Game : IDisposable
         SoundSwitches.Restore(Loop);
         Loop.Start(ReleasePixels());
         Loop.Enter(() => Loop.Scenes.Load(ReloaderManager.FirstScene));
-        content.Prepare(Loop.Scenes.Active);
+        Loop.Enter(PrepareLoadingWindow);
     }
 
     public GameLoop Loop { get; }
@@ -45,6 +47,14 @@ public sealed class Game : IDisposable
         Loop.Dispose();
     }
 
+    // Reads its pictures while the desktop window opens, so that the first frame is not late.
+    private void PrepareLoadingWindow()
+    {
+        var window = _content.Templates.Create(new ViewPaths().Paths[typeof(LoadingModel)])!;
+        _content.Prepare(window.Scene);
+        window.Destroy();
+    }
+
     private bool Fill(string scene)
     {
         if (scene != ReloaderManager.FirstScene)
@@ -52,7 +62,6 @@ public sealed class Game : IDisposable
             return _content.Templates.FillScene(scene);
         }
 
-        _content.Templates.Create("startup/loading");
         new SceneObject(nameof(EntryPoint)).Add(new EntryPoint(_platform, _content));
         return true;
     }

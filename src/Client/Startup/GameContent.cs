@@ -45,6 +45,7 @@ public sealed class GameContent : IDisposable
     public void Prepare(Scene scene) => _assets.Prepare(scene.GetAll<SpriteRenderer>().Select(sprite => sprite.Picture)
         .Concat(scene.GetAll<Image>().Select(image => image.Picture))
         .Concat(scene.GetAll<PuppetRenderer>().SelectMany(figure => figure.Puppet?.Pictures ?? []))
+        .Concat(scene.GetAll<PuppetImage>().SelectMany(figure => figure.Puppet?.Pictures ?? []))
         .OfType<Picture>());
 
     public void Dispose() => _assets.Dispose();

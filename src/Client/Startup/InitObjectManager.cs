@@ -1,4 +1,5 @@
 using Client.Framework.App;
+using Client.Framework.Windows;
 using Engine.Objects;
 using Systems.Contracts;
 
@@ -47,7 +48,7 @@ public sealed class InitObjectManager : IElementsManager, IDisposable
         }
     }
 
-    public void SetInjectGameObject(SceneObject obj) => SetInject(obj.GetAllInChildren<IInjecteble>(includeInactive: true));
+    public void SetInjectGameObject(SceneObject obj) => this.InjectWidgetsLast(obj);
 
     public T Resolve<T>()
         where T : class => _container.Resolve<T>() ?? throw new InvalidOperationException($"Nobody bound a {typeof(T).Name}");

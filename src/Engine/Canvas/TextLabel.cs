@@ -18,6 +18,9 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
 
     public string Text { get; set => Set(ref field, value ?? ""); } = "";
 
+    /// <summary>The label of the text that the template gave it, for components that format that text later.</summary>
+    public string? TextId { get; internal set; }
+
     public Font? Font { get; set => Set(ref field, value); }
 
     public float FontSize { get; set => Set(ref field, value); } = 24;

@@ -19,6 +19,7 @@ public sealed class PlayerInput
     private readonly List<SceneObject> _hovered = [];
     private readonly PointerData _resting = new();
     private CurrentPress? _press;
+    private SceneObject? _lastClicked;
     private bool _isDown;
     private bool _wentDown;
 
@@ -191,6 +192,14 @@ public sealed class PlayerInput
         var hit = HitAt(Position);
         var pointer = new PointerData { Button = pressed.Button, Clicks = pressed.Clicks, PressPosition = Position, Position = Position, Hit = hit };
         _press = new CurrentPress(pointer) { Pressed = Handler<IPointerDown>(hit), Clicked = Handler<IPointerClick>(hit) };
+        // The first click of a double click may have opened or closed a window; the second is not meant for what lies there now.
+        var previous = _lastClicked;
+        _lastClicked = _press.Clicked;
+        if (pressed.Clicks == 2 && previous != null && _press.Clicked is { } target && !IsSame(previous, target))
+        {
+            _press.Clicked = null;
+        }
+
         Hover(pointer);
         // Only fields keep the keys after a click: a button must not be pressed again by a key that means something else in the game.
         Focus(Handler<IKeyHandler>(hit)?.Get<TextField>() is { IsUsable: true } field ? field : null);

@@ -64,7 +64,6 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         library.Report(setting.Place, $"<{element.Name}> has no '{setting.Name}'");
     }
 
-    // The game's own labels look their text up themselves, to format it later.
     private void SetText(TemplateSetting setting, SceneObject made)
     {
         var text = library.Texts.Find(setting.Value);
@@ -73,17 +72,9 @@ internal sealed class TemplateFiller(TemplateLibrary library)
             library.Report(setting.Place, $"there is no text '{setting.Value}'");
         }
 
-        foreach (var component in made.Components)
-        {
-            if (component is not TextLabel && TemplateMember.Find(component.GetType(), "label") is { } member && member.Type == typeof(string))
-            {
-                member.Set(component, setting.Value);
-                return;
-            }
-        }
-
         if (made.Get<TextLabel>() is { } label)
         {
+            label.TextId = setting.Value;
             label.Text = text ?? setting.Value;
         }
         else

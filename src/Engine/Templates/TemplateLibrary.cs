@@ -26,6 +26,7 @@ public sealed class TemplateLibrary
     private readonly Dictionary<string, Type?> _types = [];
     private readonly Dictionary<(Type, string), (Type Component, string Member)> _shortForms = [];
     private readonly Dictionary<string, byte[]> _added = [];
+    private readonly List<(Type Component, Type Required)> _onDemand = [];
     private readonly HashSet<string> _reported = [];
     private int _bundleVersion;
 
@@ -103,6 +104,10 @@ public sealed class TemplateLibrary
         _files.Remove(path);
     }
 
+    /// <summary>A reference to an object that lacks this component adds it, provided that the object has the required one.</summary>
+    public void AddOnDemand<TComponent, TRequired>()
+        where TComponent : Component, new() => _onDemand.Add((typeof(TComponent), typeof(TRequired)));
+
     public bool Has(string path) => ReadNamed(path) != null;
 
     /// <summary>Nothing, and a report, when there is no such template.</summary>
@@ -134,6 +139,11 @@ public sealed class TemplateLibrary
         });
         return true;
     }
+
+    internal Component? AddMissing(SceneObject? owner, Type wanted) =>
+        _onDemand.Find(entry => wanted.IsAssignableFrom(entry.Component) && owner?.Get(entry.Required) != null).Component is { } type
+            ? owner!.Add((Component)Activator.CreateInstance(type)!)
+            : null;
 
     internal Type[]? Kind(string name) => _kinds.GetValueOrDefault(name);
 

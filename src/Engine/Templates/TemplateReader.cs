@@ -93,7 +93,7 @@ internal sealed class TemplateReader(TemplateLibrary library)
         }
 
         var owner = part as SceneObject ?? (part as Component)?.Object;
-        var found = type == typeof(SceneObject) ? owner : owner?.Get(type);
+        var found = type == typeof(SceneObject) ? owner : owner?.Get(type) ?? library.AddMissing(owner, type);
         if (found == null)
         {
             library.Report(setting.Place, $"{setting.Name}: {text} is no {type.Name}");

@@ -1,4 +1,6 @@
+using Client.Framework.Widgets;
 using Client.Framework.Windows.States;
+using Engine.Canvas;
 using Engine.Templates;
 
 namespace Client.Framework.Windows;
@@ -9,6 +11,8 @@ public static class ViewTemplates
     public static void Register(TemplateLibrary templates)
     {
         templates.AddTypes(typeof(ViewTemplates).Assembly);
+        templates.AddOnDemand<LogicTextComponent, TextLabel>();
+        templates.AddOnDemand<ItemView, RectTransform>();
 
         // <State id="Free" shows="#free" hides="#price" color="#label accent"/>
         AddShortForm("shows", nameof(SetItemStateTransitionData.EnableObjects));

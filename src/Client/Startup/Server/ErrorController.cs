@@ -1,15 +1,11 @@
 using Client.Framework.Resources;
+using Client.Framework.Windows;
+using Client.Screens.Meta;
 using Engine.Loop;
 using Server.Protocol;
 using Systems.Contracts;
 
 namespace Client.Startup;
-
-/// <summary>Tells the player that something went wrong.</summary>
-public interface IErrorWindow
-{
-    void SetError(string text);
-}
 
 /// <summary>Reports errors to the server, a few at a time. Exceptions go at once, and the player learns of them.</summary>
 public sealed class ErrorController : IErrorController
@@ -25,7 +21,8 @@ public sealed class ErrorController : IErrorController
     private readonly Queue<IError> _errors = new();
     private readonly IDisposable _disposable;
     private IServerSender? _sender;
-    private IErrorWindow? _gui;
+    private IGuiService? _gui;
+    private bool _hasShownDialog;
 
     public ErrorController(ICoroutineProvider provider)
     {
@@ -35,7 +32,10 @@ public sealed class ErrorController : IErrorController
 
     public void SetSender(IServerSender sender) => _sender = sender;
 
-    public void SetGui(IErrorWindow gui) => _gui = gui;
+    public void SetGui(IGuiService gui) => _gui = gui;
+
+    /// <summary>Opens the error dialog in the next frame, for a failure that may never reach the log.</summary>
+    public void ShowError(string text) => _loop.Post(() => OpenDialog(text));
 
     public void ProcessError(IError error)
     {
@@ -54,6 +54,7 @@ public sealed class ErrorController : IErrorController
     {
         EngineLog.Written -= Watch;
         _disposable.Dispose();
+        _gui = null;
     }
 
     private void Queue(IError error)
@@ -78,12 +79,22 @@ public sealed class ErrorController : IErrorController
         try
         {
             Send(entry.Text, entry.StackTrace);
-            _gui?.SetError(entry.Text);
+            OpenDialog(entry.Text);
         }
         // As an exception it would come back here for ever.
         catch (Exception fault)
         {
             EngineLog.Error($"An exception could not be told: {fault}");
+        }
+    }
+
+    // The dialog ends only with a reload, and opening it may itself throw: one attempt is all there is.
+    private void OpenDialog(string text)
+    {
+        if (_gui != null && !_hasShownDialog)
+        {
+            _hasShownDialog = true;
+            _gui.GetData<ErrorDialogModel>().Show(model => model.SetError(text));
         }
     }
 

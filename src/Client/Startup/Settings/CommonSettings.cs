@@ -36,6 +36,14 @@ public sealed class CommonSettings
     [JsonName("log")]
     public Dictionary<LogSystemType, bool> Log = [];
 
+    /// <summary>The address of the page that offers the game; no link is offered if it is empty.</summary>
+    [JsonName("store_page")]
+    public string StorePage = "";
+
+    /// <summary>The mail address of the support; no link is offered if it is empty.</summary>
+    [JsonName("support_mail")]
+    public string SupportMail = "";
+
     [JsonName("plugins")]
     public Dictionary<ProviderType, Dictionary<PluginType, PluginUse>> Plugins = [];
 

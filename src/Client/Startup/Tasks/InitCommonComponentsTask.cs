@@ -1,9 +1,12 @@
 using System.Net.NetworkInformation;
 using Client.Framework.Resources;
+using Client.Framework.Windows;
 using Client.Services;
 using Client.Startup;
+using Engine.Graphics;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Templates;
 using Statistic;
 using Systems.Common;
 using Systems.Contracts;
@@ -14,6 +17,10 @@ namespace InitializeTask;
 /// <summary>What every other task needs.</summary>
 public sealed class InitCommonComponentsTask : InitSyncTaskBase
 {
+    public const string CameraPath = "Camera";
+
+    public Camera Camera { get; private set; } = null!;
+
     public OrvanEventProvider UpdateProvider { get; private set; } = null!;
 
     public ErrorController Controller { get; private set; } = null!;
@@ -34,15 +41,20 @@ public sealed class InitCommonComponentsTask : InitSyncTaskBase
         // Whatever one start has set going ends with it.
         common.Loop.Host = common;
         UpdateProvider = common.Add<OrvanEventProvider>();
-        Slack = new SlackMessenger(common.Loop, ElementsManager.Resolve<GamePlatform>(), CommonSettings.Read(common.Loop.ContentFolder));
+        Camera = CameraService.Camera = common.Loop.Assets.Get<Template>(CameraPath).Create<Camera>();
+        common.Loop.Scenes.Keep(Camera.Object);
+        var settings = CommonSettings.Read(common.Loop.ContentFolder);
+        Slack = new SlackMessenger(common.Loop, ElementsManager.Resolve<GamePlatform>(), settings);
         Controller = new ErrorController(UpdateProvider);
         ErrorHandler.Init(Controller);
         ElementsManager
             .AddInjectObject<IUpdateProvider>(UpdateProvider)
             .AddInjectObject(Slack)
+            .AddInjectObject(settings)
             .AddInjectObject<ICoroutineProvider>(UpdateProvider)
             .AddDisposebleObject(Controller, 0)
-            .AddGameObject(common, 0);
+            .AddGameObject(common, 0)
+            .AddGameObject(Camera.Object, 0);
 
         Downloader = ElementsManager.Resolve<GamePlatform>().Network.CreateDownloader();
         Serializator = new RiziVuderSerializator();

@@ -1,4 +1,6 @@
 using Client.Framework.Resources;
+using Client.Framework.Windows;
+using Client.Screens.Meta;
 using Client.Startup;
 using RiziVuder.Data;
 using RiziVuder.Logic;
@@ -14,7 +16,9 @@ public sealed class InitLogicTask : InitSyncTaskBase,
 {
     private IServerSender _server = null!;
     private bool _isErrorLoad;
-    private ILoadingModel _model = null!;
+    private LoadingModel _model = null!;
+    private GuiService _gui = null!;
+    private ErrorController _errors = null!;
     private LogicDataStorage _storage = null!;
     private InitSettings _settings = null!;
 
@@ -26,7 +30,12 @@ public sealed class InitLogicTask : InitSyncTaskBase,
 
     public void SetContext(LoadStaticTask task) => _isErrorLoad = task.IsErrorLoad;
 
-    public void SetContext(InitGuiServiceTask task) => _model = task.Loading;
+    public void SetContext(InitGuiServiceTask task)
+    {
+        _model = task.Loading;
+        _gui = task.GuiService;
+        _errors = task.Errors;
+    }
 
     public void SetContext(LoadSettingsTask task) => (_storage, _settings) = (task.LogicStorage, task.Settings);
 
@@ -34,17 +43,23 @@ public sealed class InitLogicTask : InitSyncTaskBase,
     {
         var platform = ElementsManager.Resolve<GamePlatform>();
         var storage = new CommandStorage(_storage, _settings);
-        storage.Failed += () => platform.HasCommandFailed = true;
+        storage.Failed += () =>
+        {
+            platform.HasCommandFailed = true;
+            // The caller may catch the exception, and the player would go on without anything being saved.
+            _errors.ShowError("A command failed");
+        };
         var facade = ClientLogicCreator.Create(LogicInitData.Builder.CreateClient(storage)
             .SetController(new MetaLogController(storage, LogLogicType.Change))
             .SetEnvironment(platform.Environment)
             .Build());
         Context = facade.Context;
         storage.SetContext(facade);
+        _gui.SetContext(Context);
         ElementsManager.AddDisposebleObject(new SyncStateController(_settings, _storage, storage, Context, _server), 2);
         ElementsManager.Resolve<GameContent>().Texts.Use(Context.Static, _settings.LocaleIndex);
-        _model.SetStaticData(Context.Static, isFinal: true);
-        _model.SetState(ILoadingModel.State.Common, null);
+        _model.SetStaticData(Context.Static, isInit: true);
+        _model.SetState(LoadingModel.State.Common, null);
         TellTheGame(Context.Commands, platform);
 
         var sandbox = ClientLogicCreator.CreateEmulate(LogicInitData.Builder.CreateEmulate(_storage)

@@ -1,3 +1,5 @@
+using Client.Models;
+using Client.Screens.Meta;
 using Client.Startup;
 using Engine.Loop;
 using RiziVuder.Logic;
@@ -16,7 +18,7 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
     // Nobody answers there.
     private static readonly Uri Nowhere = new("http://127.0.0.1:9");
 
-    private ILoadingModel _model = null!;
+    private LoadingModel _model = null!;
 
     public InitSettings Settings { get; private set; } = null!;
 
@@ -47,17 +49,18 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
         LogicStorage.Take(reading.GetAwaiter().GetResult());
         var design = ClientLogicCreator.GetStaticData(LogicStorage);
         ElementsManager.Resolve<GameContent>().Texts.Use(design, Settings.LocaleIndex);
-        _model.SetStaticData(design, isFinal: false);
+        ElementsManager.AddInjectObject(new ViewDataHandler(design));
+        _model.SetStaticData(design, isInit: false);
         if (loop.Preferences.GetNumber(Terms) == 0)
         {
             var isAccepted = false;
-            _model.SetState(ILoadingModel.State.Terms, () => isAccepted = true);
+            _model.SetState(LoadingModel.State.Terms, () => isAccepted = true);
             yield return Wait.Until(() => isAccepted);
             StatisticHandler.Send(new StatEvent("fb_mobile_complete_registration").AddParam("fb_registration_method", "Registration"));
             loop.Preferences.SetNumber(Terms, 1);
         }
 
-        _model.SetState(ILoadingModel.State.Common, null);
+        _model.SetState(LoadingModel.State.Common, null);
     }
 
     private static Uri AddressOf(Task<Uri>? server)

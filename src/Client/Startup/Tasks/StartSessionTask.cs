@@ -1,4 +1,5 @@
 using Client.Flow;
+using Client.Screens.Meta;
 using Client.Startup;
 using Engine.Loop;
 using RiziVuder.Data;
@@ -12,7 +13,7 @@ public sealed class StartSessionTask : RoutineTask,
     IDependedCondtionContext<InitLogicTask>, IDependedCondtionContext<InitGuiServiceTask>, IDependedCondtion<InitOtherServicesTask>, IDependedCondtion<CreateExplorerTask>
 {
     private IClientLogicContext _context = null!;
-    private ILoadingModel _loading = null!;
+    private LoadingModel _loading = null!;
 
     /// <summary>UTC, in Unix seconds; 0 on the first visit.</summary>
     public long OldLastLoginTime { get; private set; }
@@ -37,7 +38,7 @@ public sealed class StartSessionTask : RoutineTask,
                 var isCritical = build.InStore || build.Strict;
                 _context.Commands.SetSession(isCritical ? LogSessionType.UpdateCritical : LogSessionType.UpdateRecomended);
                 var hasAnswered = false;
-                _loading.SetUpdateData(isCritical ? ILoadingModel.State.UpdateCritical : ILoadingModel.State.Update, build.Id, () => hasAnswered = true);
+                _loading.SetUpdateData(isCritical ? LoadingModel.State.UpdateCritical : LoadingModel.State.Update, build.Id, () => hasAnswered = true);
                 yield return WaitWithoutTimeout(() => hasAnswered);
             }
         }

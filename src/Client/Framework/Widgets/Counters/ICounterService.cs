@@ -37,4 +37,7 @@ public interface ICounterService
 
     /// <summary>Clears both marks, so that the object can be new again.</summary>
     void RefreshObjectId(ICounterId id);
+
+    /// <summary>Marks everything at and below the id as seen.</summary>
+    void Clear(ICounterId id);
 }

@@ -21,7 +21,7 @@ public abstract class CommonTextComponent : BaseLocaleElement
     private TextLabel? _text;
     private string? _label;
     private string? _format;
-    private object?[]? _pendingArgs;
+    private object?[]? _args;
     private IDisposable? _subscription;
 
     public override string text => TextLabel.Text;
@@ -59,9 +59,9 @@ public abstract class CommonTextComponent : BaseLocaleElement
 
     public override void SetArgs(params object?[] args)
     {
+        _args = args;
         if (_format == null)
         {
-            _pendingArgs = args;
             TextLabel.Text = args.FirstOrDefault()?.ToString() ?? "";
             return;
         }
@@ -91,13 +91,13 @@ public abstract class CommonTextComponent : BaseLocaleElement
 
     protected abstract Font? GetFont(string font);
 
-    /// <summary>Looks up the label, then formats the arguments that arrived before the format was known.</summary>
+    /// <summary>Looks up the label, then formats the last arguments again.</summary>
     protected void InitInternal()
     {
+        var args = _args;
         SetLabel(_label ?? TextLabel.TextId);
-        if (_pendingArgs is { } args)
+        if (args != null)
         {
-            _pendingArgs = null;
             SetArgs(args);
         }
     }

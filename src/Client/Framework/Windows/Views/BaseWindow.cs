@@ -20,7 +20,7 @@ public abstract class BaseWindow<TModel> : BaseView<TModel>
 
     public override void Bind(IWindowViewModel viewModel, Action closeCallback)
     {
-        _transitions = Object.Get<TransitionsContainer>();
+        _transitions = Object.GetInChildren<TransitionsContainer>(includeInactive: true);
         base.Bind(viewModel, closeCallback);
     }
 
