@@ -1,6 +1,7 @@
 using Base;
 using Client.Startup;
 using Systems.Counters;
+using Systems.Counters.Core;
 using Systems.Systems.Storage;
 
 namespace Client.Framework.Widgets;

@@ -3,6 +3,7 @@ using Client.Framework.App;
 using Engine.Objects;
 using Systems.Contracts;
 using Systems.Counters;
+using Systems.Counters.Core;
 
 namespace Client.Framework.Widgets;
 

@@ -4,7 +4,6 @@ using Client.Models;
 using Engine.Canvas;
 using RiziVuder.Data;
 using RiziVuder.Logic.Static;
-using RiziVuder.Logic.Static.Formula;
 
 namespace Client.Framework.Widgets;
 
