@@ -21,6 +21,7 @@ internal sealed class TestGame : IDisposable
         EngineLog.Written += Log.Add;
         ReloaderManager.Started += CountStart;
         _preferences = PreferenceStore.TryOpen(folder)!;
+        _preferences.SetNumber("terms_1", 1);
         _game = new Game(Content.Value, _preferences, new GamePlatform
         {
             Language = language,
