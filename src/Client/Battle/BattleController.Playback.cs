@@ -22,7 +22,16 @@ public sealed partial class BattleController
     private static AbstractPersonage? FindMember(int? id) =>
         (AbstractPersonage?)Enemies.CurrentTeam.WithId(id) ?? Units.AllUnits.Where(unit => unit.GetModule<IBattleModule>() != null).WithId(id);
 
-    private static void RestorePersonagesUI() => Members.ForEach(member => member.GetModule<IPersonageUIModel>()?.ChangeVisible(true));
+    private static bool IsPlayingAbility(AbstractPersonage member) => member.GetModule<IAbilityModule>()?.IsPlaying == true;
+
+    /// <summary>Shows the overlays that abilities have hidden, except on a character that is still playing one.</summary>
+    private static void RestorePersonagesUI()
+    {
+        foreach (var member in Members.Where(member => !IsPlayingAbility(member)))
+        {
+            member.GetModule<IPersonageUIModel>()?.ChangeVisible(true);
+        }
+    }
 
     private static void ExecuteAtOnce(AbilityResult? result) => Array.ForEach(result?.Frames ?? [], frame => frame.Execute());
 
@@ -156,10 +165,12 @@ public sealed partial class BattleController
     private static IEnumerator<Wait?> WaitForAbilitiesToEnd()
     {
         var deadline = Time.Seconds + AbilityEndTimeoutSeconds;
-        while (Time.Seconds < deadline && Members.Exists(member => member.GetModule<IAbilityModule>()?.IsPlaying == true))
+        while (Time.Seconds < deadline && Members.Exists(IsPlayingAbility))
         {
             yield return null;
         }
+
+        RestorePersonagesUI();
     }
 
     /// <summary>Waits for all characters side by side, so a settled field costs one frame however many stand on it.</summary>

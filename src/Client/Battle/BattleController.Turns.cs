@@ -72,6 +72,13 @@ public sealed partial class BattleController
         Trace($"<MarkBattleMembers> [isUnit = {Initiative.Current.isUnit}, {Initiative.Current.id}]");
         _turn = TurnStep.Running;
         ClearMarks();
+
+        // A mob's pause may overlap the end of the last ability, but the player chooses on a field at rest.
+        if (Initiative.Current.isUnit)
+        {
+            _tasks.AddTask(WaitForAbilitiesToEnd());
+        }
+
         _tasks.AddTask(WaitForAllUnitAndMobsActionComplete(), () =>
         {
             if (!IsFighting)
@@ -206,7 +213,8 @@ public sealed partial class BattleController
     {
         UpdateTurn(inProgress: false, isUnit: false);
         var pause = mob.HasBuff(BuffType.Stun) ? 0 : _api.ExplorerData.Game.WaitTimeBeforeMobMove / CurrentSpeed;
-        _tasks.AddTask(Wait.Seconds(pause), () =>
+        _tasks.AddTask(Wait.Seconds(pause));
+        _tasks.AddTask(WaitForAbilitiesToEnd(), () =>
         {
             if (!IsFighting)
             {

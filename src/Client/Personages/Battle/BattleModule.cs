@@ -44,7 +44,7 @@ public abstract class BattleModule : IBattleModule, IDisposable
         }
 
         Overlay?.ChangeMode(true);
-        _downtime = new DowntimeTimer(() => Action());
+        _downtime = new DowntimeTimer(() => DowntimeAction(cancel: !Action()));
         DowntimeAction(cancel: false);
     }
 
@@ -92,17 +92,7 @@ public abstract class BattleModule : IBattleModule, IDisposable
 
     public void ActiveAction(bool state) => _actionActive = state;
 
-    public virtual void DowntimeAction(bool cancel)
-    {
-        if (cancel || _isDying)
-        {
-            _downtime.Cancel();
-        }
-        else
-        {
-            _downtime.Arm();
-        }
-    }
+    public virtual void DowntimeAction(bool cancel) => _downtime.Set(cancel || _isDying);
 
     public virtual void GettingHit()
     {
