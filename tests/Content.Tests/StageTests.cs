@@ -58,8 +58,11 @@ public class StageTests
         foreach (var logics in new[] { _game.Logics, _game.SandboxLogics })
         {
             var isReal = logics == _game.Logics;
-            logics.ImpactController.RegisterImpact<IImpact>(ImpactType.ImpBubbleIntObject, (_, _) => { });
-            logics.ImpactController.RegisterImpact<IImpact>(ImpactType.UnitImpAnimState, (_, _) => { });
+            foreach (var kind in ContentHost.OnlyShown)
+            {
+                logics.ImpactController.RegisterImpact<IImpact>(kind, (_, _) => { });
+            }
+
             logics.ImpactController.RegisterImpact<IImpact>(ImpactType.ImpCompleteStage, (_, _) => _isComplete |= isReal);
             logics.ImpactController.RegisterImpact<IImpactMoveTeamData>(ImpactType.ImpMoveTeam, (impact, _) => Show(() => EnterRoom(impact.RoomId)));
             logics.ImpactController.RegisterImpact<IImpactCutSceneData>(ImpactType.ImpCutScene, (impact, _) => Show(() => Play(impact.CutSceneId)));

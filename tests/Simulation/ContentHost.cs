@@ -15,7 +15,8 @@ public abstract class ContentHost : ICommandStorage, ILogicStorage, ILogControll
     /// <summary>The saved state of somebody who has never played.</summary>
     public const string NewPlayer = "{}";
 
-    private static readonly ImpactType[] OnlyShown =
+    /// <summary>Impacts that only the client shows; the rules go on without them.</summary>
+    public static readonly ImpactType[] OnlyShown =
     [
         ImpactType.ImpBubble, ImpactType.ImpChangeMusic, ImpactType.ImpSoundControl, ImpactType.ImpBubbleIntObject, ImpactType.UnitImpBubble,
         ImpactType.UnitImpColorFilter, ImpactType.ImpShake, ImpactType.UnitImpAnimState, ImpactType.ImpUnitInit, ImpactType.ImpNotifyOffer,

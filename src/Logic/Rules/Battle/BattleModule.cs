@@ -68,6 +68,9 @@ public sealed class BattleModule(
             if (BattleAccessor.IsLive(Data.Enemies, enemy))
             {
                 ExecuteStartAbility(enemy, isEnemy: true);
+
+                // As for later waves. In an ability's phase no result would collect what the script shows.
+                context.TurnType = BattleTurnResultType.EndTurn;
                 ExecuteMobImpact(enemy);
             }
         }
