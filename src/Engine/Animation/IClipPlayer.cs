@@ -14,5 +14,8 @@ public interface IClipPlayer
     /// <summary>Seconds since the clip began.</summary>
     float Time { get; }
 
+    /// <summary>1 plays a clip in its own time.</summary>
+    float Speed { get; set; }
+
     void Play(Clip clip);
 }

@@ -10,10 +10,7 @@ namespace ContentBuilder.Design;
 /// </summary>
 public sealed class AbilityLooks
 {
-    // For clips that only say when something flies off.
-    private const float FlightSeconds = 0.3f;
-
-    private readonly Dictionary<string, Look> _looks;
+    private readonly Dictionary<string, AbilityLook> _looks;
     private readonly Dictionary<string, DesignFile> _files;
     private readonly Dictionary<string, IReadOnlyDictionary<string, Clip>> _clips = [];
 
@@ -101,7 +98,7 @@ public sealed class AbilityLooks
         var moments = FindMoments(owner, clip);
         if (moments.TryGetValue("Shoot", out var shoot))
         {
-            moments.TryAdd("Hit", shoot + FlightSeconds);
+            moments.TryAdd("Hit", shoot + AbilityLook.FlightSeconds);
         }
 
         // The familiar sets off so that it strikes together with its traveller.
@@ -145,13 +142,6 @@ public sealed class AbilityLooks
         return reader.GetAttribute("data-clips")?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
     }
 
-    private static Dictionary<string, Look> ReadTable(DesignFile table) => System.Text.Encoding.UTF8.GetString(table.Text)
-        .Split('\n', StringSplitOptions.RemoveEmptyEntries)
-        .Skip(1)
-        .Select(line => line.TrimEnd('\r').Split(','))
-        .ToDictionary(cells => cells[0], cells => new Look(cells[1], cells[2], cells[3]));
-
-    /// <param name="Shot">The effect that flies to each one it meets, or nothing.</param>
-    /// <param name="Lands">The effect shown on each of them, or nothing.</param>
-    private readonly record struct Look(string Clip, string Shot, string Lands);
+    private static Dictionary<string, AbilityLook> ReadTable(DesignFile table) =>
+        CsvTable.Read(System.Text.Encoding.UTF8.GetString(table.Text)).ToDictionary(row => row.Key, row => AbilityLook.Of(row.Value));
 }

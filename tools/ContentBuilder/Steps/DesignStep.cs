@@ -12,7 +12,7 @@ internal sealed class DesignStep : IContentStep
     public string Name => "design";
 
     public IReadOnlyList<string> Inputs =>
-        ["design/**/*.json", "texts/*/*.json", "settings.json", "art/abilities.csv", "art/**/*.svg", "art/puppets/*.clips", "templates/**/*.xml"];
+        ["design/**/*.json", "texts/*/*.json", "settings.json", "art/*.csv", "art/**/*.svg", "art/puppets/*.clips", "templates/**/*.xml"];
 
     public IReadOnlyList<string> Code =>
     [
