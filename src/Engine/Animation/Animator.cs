@@ -21,18 +21,17 @@ public sealed class Animator : Component
     private AnimatorState? _state;
     // A state that a trigger led to lasts for one round of its clip, also of a looping one.
     private bool _isPassing;
-    private ClipTuning? _tuning;
     private float _startTime;
     private bool _hasEnded;
 
     /// <summary>In the order in which they are tried. Left empty, every clip of the player is a state.</summary>
     public List<AnimatorState> States { get; set; } = [];
 
-    /// <summary>How single clips play on this figure.</summary>
-    public List<ClipTuning> Tunings { get; set; } = [];
+    /// <summary>Clips that play faster or slower on this figure, such as a run whose feet must keep pace with the ground: <c>speeds="run 1.12"</c>.</summary>
+    public List<ClipSpeed> Speeds { get; set; } = [];
 
-    /// <summary>Name of the state that plays; empty during its lead-in, and while the figure rests in the last pose of a state that has ended.</summary>
-    public string Tag => _hasEnded || Player?.Time - _startTime < _tuning?.LeadInSeconds ? "" : _state?.Name ?? "";
+    /// <summary>Name of the state that plays; empty while the figure rests in the last pose of a state that has ended.</summary>
+    public string Tag => _hasEnded ? "" : _state?.Name ?? "";
 
     /// <summary>The player's clips, in a fixed order.</summary>
     public IReadOnlyList<Clip> Clips => [.. Player?.Clips.Values ?? []];
@@ -115,11 +114,6 @@ public sealed class Animator : Component
             return;
         }
 
-        if (_isPassing && _tuning is { Yields: true } && IsNeededElsewhere())
-        {
-            _isPassing = false;
-        }
-
         if (_isPassing)
         {
             if (Player.Time - _startTime < Player.Clip?.Seconds)
@@ -147,8 +141,6 @@ public sealed class Animator : Component
     }
 
     private AnimatorState? Find(string name) => name == "" ? null : Known.Find(state => state.Name == name);
-
-    private bool IsNeededElsewhere() => _triggers.Exists(trigger => Find(trigger) != null) || Rest() is { While: not ("" or StateParameter) };
 
     private AnimatorState? TakeTrigger()
     {
@@ -187,10 +179,9 @@ public sealed class Animator : Component
         (_state, _isPassing, _hasEnded) = (state, isPassing, false);
         if (Player?.Clips.GetValueOrDefault(state.ClipName) is { } clip)
         {
-            _tuning = Tunings.Find(tuning => tuning.Clip == clip.Name);
-            if (Tunings.Count > 0)
+            if (Speeds.Count > 0)
             {
-                Player.Speed = _tuning?.Speed ?? 1;
+                Player.Speed = Speeds.Find(speed => speed.Clip == clip.Name)?.Factor ?? 1;
             }
 
             Player.Play(clip);
@@ -247,4 +238,12 @@ public sealed class AnimatorState
     public bool Stays { get; set; }
 
     internal string ClipName => Clip == "" ? Name : Clip;
+}
+
+/// <summary>The speed at which an <see cref="Animator"/> plays one clip.</summary>
+public sealed class ClipSpeed
+{
+    public string Clip { get; set; } = "";
+
+    public float Factor { get; set; } = 1;
 }

@@ -47,6 +47,8 @@ public sealed class PuppetImage : Graphic, IClipPlayer
 
     public Clip? Clip => _figure?.Clip;
 
+    public float Speed { get; set; } = 1;
+
     public float Time => _figure?.Time ?? 0;
 
     public void Play(string clip) => _figure?.Play(clip);
@@ -56,7 +58,7 @@ public sealed class PuppetImage : Graphic, IClipPlayer
     protected internal override float Overhang => Rect.Size.X + Rect.Size.Y;
 
     // Windows move on while a battle is hurried or stands still.
-    protected internal override void OnUpdate() => _figure?.Advance(Object.Loop.Time.RealDelta);
+    protected internal override void OnUpdate() => _figure?.Advance(Object.Loop.Time.RealDelta * Speed);
 
     protected internal override void Draw(SKCanvas canvas, SKSize size)
     {

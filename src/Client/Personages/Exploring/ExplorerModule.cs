@@ -89,8 +89,11 @@ public class ExplorerModule : IExplorerModule, IDisposable
 
     private IEnumerator<Wait?> Die(int id, IViewModule view)
     {
-        var fadeSeconds = Math.Clamp(Animator.GetDeathDuration(), 0, LongestFadeSeconds);
+        var clipSeconds = Animator.GetDeathDuration();
+        var fadeSeconds = Math.Min(clipSeconds, LongestFadeSeconds);
         yield return Wait.For(Animator.Death(modules.Require<IEffectModule>().Play));
+        // The figure fades at the end of the clip, so that its fall can be seen.
+        yield return Wait.Seconds(clipSeconds - fadeSeconds);
         yield return Wait.For(TweenUtils.Float(1, 0, fadeSeconds, alpha => view.SetAlpha(alpha, withShadow: true)));
         _actionActive = false;
         modules.Get<IPersonageUIModel>()?.ChangeVisible(false);

@@ -32,9 +32,6 @@ internal sealed class FigureParts(Puppet puppet, float scale)
     /// <summary>The sounds named by the events written so far.</summary>
     public IReadOnlyCollection<string> Sounds => _sounds;
 
-    /// <summary>The game fades a figure as soon as its death state is reached, so the fall is played before that.</summary>
-    private float DeathLeadIn => puppet.Clips.TryGetValue("death", out var death) && death.Events is [var first, ..] ? first.Time : 0;
-
     public static XElement Definitions(IEnumerable<string> sounds) => new(
         "audioDefinitions",
         sounds.Select(sound => sound.StartsWith("step_", StringComparison.Ordinal)
@@ -47,12 +44,7 @@ internal sealed class FigureParts(Puppet puppet, float scale)
         "object",
         [("id", id), ("scale", Numbers(scale)), .. placement],
         Element("PuppetRenderer", [("puppet", puppet.Shape.Name)]),
-        new XElement(
-            "Animator",
-            Tuning("run", "speed", Numbers(runRate)),
-            Tuning("fidget", "yields", "yes"),
-            Tuning("hit", "yields", "yes"),
-            Tuning("death", "leadInSeconds", Numbers(DeathLeadIn))),
+        Element("Animator", [("speeds", $"run {Numbers(runRate)}")]),
         Element("ground-shadow", [("id", $"{id}-shadow"), ("scale", Numbers(shadowScale / scale))]),
         children);
 
@@ -68,13 +60,12 @@ internal sealed class FigureParts(Puppet puppet, float scale)
             return null;
         }
 
-        var start = clipName == "death" ? DeathLeadIn : 0;
         var events = clip.Events.Where(moment => moment.Name.Contains('|') || GameEvents.Contains(moment.Name)).Concat(extra).OrderBy(moment => moment.Time).ToList();
         _sounds.UnionWith(events.Where(moment => moment.Name.StartsWith(PlayAudio, StringComparison.Ordinal)).Select(moment => moment.Name[PlayAudio.Length..]));
         return Element(
             member,
             [("clip", puppet.Clips.Keys.ToList().IndexOf(clipName))],
-            events.Select(moment => Element("EventDescription", [("name", moment.Name), ("frame", (moment with { Time = moment.Time - start }).Frame)])));
+            events.Select(moment => Element("EventDescription", [("name", moment.Name), ("frame", moment.Frame)])));
     }
 
     /// <summary>The trigger and the events of a clip, for a pair of members such as "death" and "deathEvents".</summary>
@@ -100,6 +91,4 @@ internal sealed class FigureParts(Puppet puppet, float scale)
             yield return new ClipEvent(Math.Max(impact - aroundLeadSeconds, 0.01f), $"PlayPS|{aroundId}");
         }
     }
-
-    private XElement? Tuning(string clip, string name, string value) => puppet.Clips.ContainsKey(clip) ? Element("ClipTuning", [("clip", clip), (name, value)]) : null;
 }
