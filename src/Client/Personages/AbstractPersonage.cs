@@ -55,5 +55,12 @@ public abstract class AbstractPersonage : Component, IDisposable
 
     public virtual void Dispose() => modules.Dispose();
 
-    protected override void OnCreated() => LogicController.I?.RegisterIDisposable(this);
+    // A template may also be shown outside a gameplay scene, in a preview.
+    protected override void OnCreated()
+    {
+        if (LogicController.Exists)
+        {
+            LogicController.I.RegisterIDisposable(this);
+        }
+    }
 }

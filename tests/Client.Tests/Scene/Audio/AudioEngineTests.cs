@@ -10,7 +10,7 @@ public sealed class AudioEngineTests : IDisposable
     private readonly AudioEngine _audio = new();
     private SceneObject _container = null!;
 
-    private List<AudioSource> Playing => _scene.Loop.Scenes.All.SelectMany(scene => scene.GetAll<AudioSource>()).Where(source => source.IsPlaying).ToList();
+    private List<AudioSource> Playing => _container.Scene.GetAll<AudioSource>().FindAll(source => source.IsPlaying);
 
     private string PlayingSources => string.Join(' ', Playing.Select(source => source.Object.Name).Order());
 

@@ -69,7 +69,9 @@ internal abstract class CharacterTemplate(TemplateContext context, Character cha
             View(SortsView ? group : null),
             Companion(),
             Element("target-mark", [("id", "mark"), ("side", side), ("ring", IsMaster ? 2 : null), ("pointer", Numbers(0, Figure.Top + (IsMaster ? 12 : 26)))]),
-            Element("overlay", [("id", "overlay"), ("at", Numbers(0, Figure.Top)), ("side", side), ("class", character.ClassPicture), ("master", IsMaster ? "yes" : null)]));
+            Element(
+                IsMaster ? "overlay-master" : "overlay",
+                [("id", "overlay"), ("at", Numbers(0, Figure.Top)), ("side", IsMaster ? null : side), ("class", character.ClassPicture)]));
     }
 
     /// <summary>The members of the data that only this kind of character has.</summary>
