@@ -3,8 +3,10 @@ using Client.Models;
 
 namespace Client.Screens.Explorer;
 
-/// <summary>The window model of the result of a run.</summary>
+/// <summary>What a run has brought.</summary>
 public sealed class ExplorerResultModel : BaseWindowModel<ExplorerResultModel>
 {
-    public void SetDrop(IDropModel drop) => throw new NotImplementedException();
+    public IDropModel Drop { get; private set; } = null!;
+
+    public void SetDrop(IDropModel drop) => Drop = drop;
 }

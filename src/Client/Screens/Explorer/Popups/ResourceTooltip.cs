@@ -4,7 +4,7 @@ using Engine.Canvas;
 
 namespace Client.Screens.Explorer;
 
-/// <summary>Lists all moneys of the player.</summary>
+/// <summary>Lists the player's moneys; a click on one reports its id.</summary>
 public sealed class ResourceTooltip : BaseTooltip<ResourceTooltip.Data>, ITooltipAnimated
 {
     private readonly SimpleContainerHandler _container = null!;
@@ -14,14 +14,13 @@ public sealed class ResourceTooltip : BaseTooltip<ResourceTooltip.Data>, IToolti
 
     protected override void Init(Data data)
     {
-        var moneys = Handler.Settings.PlayerSettings!.ResourcesHead.OrderBy(entry => entry.Value).Select(entry => entry.Key);
-        _container.SetData(moneys, (id, item) =>
+        var moneyIds = Handler.Settings.PlayerSettings!.ResourcesHead.OrderBy(entry => entry.Value).Select(entry => entry.Key);
+        _container.SetData(moneyIds, (id, item) =>
         {
             item.GetItemComponent<MoneyItemView>().SetData(id);
             item.GetItemComponent<Button>().Click.Add(() => data.Callback(id));
         });
     }
 
-    /// <param name="Callback">Gets the id of the clicked money.</param>
     public sealed record Data(Action<int> Callback);
 }

@@ -1,0 +1,61 @@
+using Client.Explorer;
+using Client.Framework.App;
+using Client.Framework.Widgets;
+using Client.Framework.Windows;
+using Client.Framework.Windows.States;
+using Client.Models;
+using Client.Screens.Meta;
+
+namespace Client.Screens.Explorer;
+
+/// <summary>Shows the stage's goals and the stamina when a run stops, and lets the player go home, go on or buy stamina.</summary>
+public sealed class ExplorerEndScreen : BaseWindow<ExplorerEndModel>
+{
+    private readonly StageItemView _view = null!;
+    private readonly StageSpecTargetWidget? _specTargetWidget = null;
+    private readonly LogicTextComponent _stamina = null!;
+    private readonly LogicTextComponent? _countIntractiveObjects = null;
+    private readonly LogicTextComponent _buyStamina = null!;
+    private readonly PriceComponent _priceComponent = null!;
+    private readonly StateTransitionContainer _state = null!;
+    private readonly SimpleContainerHandler? _missionContainer = null;
+    private ViewDataHandler _handler = null!;
+    private ExplorerEndModel _model = null!;
+
+    public enum State { Pause, DeadUnits, Stamina, Complete }
+
+    [Inject]
+    public void Init(ViewDataHandler handler) => _handler = handler;
+
+    public void Exit() => Answer(EndExplorerResult.Exit);
+
+    public void Cancel() => Answer(EndExplorerResult.Cancel);
+
+    public void Buy() => Answer(EndExplorerResult.Buy);
+
+    protected override void OnIniting(ExplorerEndModel model)
+    {
+        _model = model;
+        _view.SetData(model.StageId, model.StageModel);
+        _specTargetWidget?.SetData(model.StageId);
+        _stamina.SetArgs(model.Stamina);
+        _countIntractiveObjects?.SetArgs(model.CompleteInteractive, model.MaxInteractive);
+        _missionContainer?.SetData(model.MissionUnits, (id, item) =>
+            item.GetItemComponent<StatViewComponent>().SetData(null, null, _handler.UnitStatic.Units[id].OrvanId));
+        _priceComponent.SetData(model.Price, isInteracteble: true, Buy);
+        _buyStamina.SetArgs(model.BuyStamina);
+        _state.SetState(model switch
+        {
+            { IsForce: LeaveCode.NullStamina } => State.Stamina,
+            { AllUnitsDead: true } => State.DeadUnits,
+            { IsForce: LeaveCode.Cancel } => State.Pause,
+            _ => State.Complete,
+        });
+    }
+
+    private void Answer(EndExplorerResult result)
+    {
+        _model.SetStateResult(result);
+        Close();
+    }
+}

@@ -1,0 +1,34 @@
+using Client.Framework.Widgets;
+using Client.Framework.Windows;
+using Engine.Animation;
+using Engine.Objects;
+
+namespace Client.Screens.Explorer;
+
+/// <summary>Lists the experience and the finds of a run.</summary>
+public sealed class ExplorerResultScreen : BaseWindow<ExplorerResultModel>
+{
+    private const float FirstPrizeSeconds = 0.2f, BetweenPrizesSeconds = 0.08f;
+
+    private readonly DropComponent _exp = null!;
+    private readonly SimpleContainerHandler _container = null!;
+    private readonly SceneObject _emptyNote = null!;
+
+    protected override void OnIniting(ExplorerResultModel model)
+    {
+        _exp.Object.SetActive(model.Drop.Exp > 0);
+        _exp.SetExp(model.Drop.Exp);
+
+        // By position, not by id: a money, an item and a unit can have the same id.
+        var drops = model.Drop.SumDrop.ToList();
+        _container.SetArrayData(drops, (index, item) =>
+        {
+            item.GetItemComponent<DropComponent>().SetData(drops[index].Id, drops[index].Type, drops[index].Count);
+            var motion = item.GetItemComponent<ClipPlayer>();
+            motion.Play("prize");
+            motion.Time = -FirstPrizeSeconds - (index * BetweenPrizesSeconds);
+        });
+        _container.Object.SetActive(drops.Count > 0);
+        _emptyNote.SetActive(drops.Count == 0);
+    }
+}

@@ -1,0 +1,55 @@
+using Client.Battle;
+using Client.Explorer;
+using Client.Framework.Widgets;
+using Client.Models;
+
+namespace Client.Screens.Explorer;
+
+/// <summary>The panel of a unit or a mob in battle, with its buffs in two columns.</summary>
+public sealed class BattleUnitPanel : BaseUnitPanel
+{
+    private readonly SimpleContainerHandler _buffs1 = null!;
+    private readonly SimpleContainerHandler _buffs2 = null!;
+    private readonly MobStaticView _mobView = new();
+    private IBattleData _data = null!;
+    private ExpData? _oldData;
+
+    public void Init(ExpData? old, IBattleData data)
+    {
+        _oldData = old;
+        _data = data;
+    }
+
+    /// <summary>Takes a unit's id or a mob's id in the battle. An unknown id leaves the panel as it was.</summary>
+    public void SetData(int id)
+    {
+        var unit = _data.UnitAssist?.StaticData.Id == id ? _data.UnitAssist : _data.Units.FirstOrDefault(unit => unit.Id == id);
+        Side = unit != null ? Place.Right : Place.Left;
+        if (unit != null)
+        {
+            ShowUnit(unit.StaticData, _oldData, unit.CurrentHp.Value, unit.MaxHp);
+            SetBuffs(unit.Buffs);
+        }
+        else if (_data.Mobs.Value.Mobs.FirstOrDefault(mob => mob.Id == id) is { } mob)
+        {
+            _mobView.SetData(mob.StaticData);
+            ShowMob(mob.StaticData, mob.CurrentHp.Value, mob.MaxHp);
+            SetBuffs(mob.Buffs);
+        }
+    }
+
+    /// <summary>Deals the visible buffs to the two columns in turn: neutral ones first, then negative, then positive.</summary>
+    public void SetBuffs(IEnumerable<IBuffBattleData> buffs)
+    {
+        var shown = buffs
+            .Where(buff => !buff.StaticData.Hidden)
+            .DistinctBy(buff => buff.StaticData.Id)
+            .OrderByDescending(buff => buff.StaticData.Influence)
+            .ToList();
+        Fill(_buffs1, [.. shown.Where((_, index) => index % 2 == 0)]);
+        Fill(_buffs2, [.. shown.Where((_, index) => index % 2 == 1)]);
+    }
+
+    private static void Fill(SimpleContainerHandler column, IBuffBattleData[] buffs) => column.SetArrayData(buffs, (index, item) =>
+        item.GetItemComponent<BuffItemView>().SetData(buffs[index].StaticData.Id, buffs[index].CountStack));
+}
