@@ -11,6 +11,7 @@ internal sealed class DesignRecord
     private readonly IReadOnlyList<INamedTypeSymbol> _shown;
     private readonly List<DesignField> _fields = [];
     private readonly List<RecordFault> _faults = [];
+    private readonly List<IPropertySymbol> _rejected = [];
 
     public DesignRecord(INamedTypeSymbol type, SemanticModel model)
     {
@@ -63,7 +64,7 @@ internal sealed class DesignRecord
                 private S_Internal_{{name}} _defaultValue = null!;
                 {{built.Select(field => field.ViewField).Lines(1)}}
 
-                {{_fields.Select(field => field.Getter).Lines(1)}}
+                {{_fields.Select(field => field.Getter).Concat(_rejected.Select(Placeholder)).Lines(1)}}
 
                 public void InitSingle(S_Internal_{{name}} value)
                 {
@@ -79,8 +80,12 @@ internal sealed class DesignRecord
             }
 
             """;
-        return new(name, text, _faults);
+        return new(name, text, _faults, compilesWithFaults: _faults.Count == _rejected.Count);
     }
+
+    /// <summary>Implements a faulty property, so that the build stops with its one error only.</summary>
+    private static string Placeholder(IPropertySymbol property) =>
+        $"{property.Type.FullName()} {property.ContainingType.FullName()}.{property.Name} {{ get => throw null!; {(property.SetMethod == null ? "" : "set { } ")}}}";
 
     private static string Read(IReadOnlyList<DesignField> fields) =>
         fields.Count == 1 ? $"_{fields[0].Name} = {fields[0].Read};" : fields[1].ReadWith(fields[0])!;
@@ -110,6 +115,7 @@ internal sealed class DesignRecord
         if (fault != null)
         {
             _faults.Add(RecordFault.At(property, fault));
+            _rejected.Add(property);
         }
         else if (known == null)
         {

@@ -5,7 +5,7 @@ namespace Logic.Generator;
 /// <summary>
 /// What one declaration becomes: a file, or its faults. Compares by value, so an edit elsewhere writes nothing again.
 /// </summary>
-internal sealed class RecordFile(string name, string text, IReadOnlyList<RecordFault> faults) : IEquatable<RecordFile>
+internal sealed class RecordFile(string name, string text, IReadOnlyList<RecordFault> faults, bool compilesWithFaults = false) : IEquatable<RecordFile>
 {
     private readonly string _name = name;
     private readonly string _text = text;
@@ -18,7 +18,8 @@ internal sealed class RecordFile(string name, string text, IReadOnlyList<RecordF
             output.ReportDiagnostic(fault.ToDiagnostic());
         }
 
-        if (_faults.Count == 0)
+        // A file that is left out causes an error wherever its classes are used, which hides the one that matters.
+        if (_faults.Count == 0 || compilesWithFaults)
         {
             output.AddSource(_name + ".g.cs", _text);
         }

@@ -15,7 +15,7 @@ internal static class StateJson
 
             public {{modifier}}void ReadMembers(global::Base.JsonReader reader)
             {
-                {{keys.Where(key => key.Count > 1).Select(key => $"var {Count(key[0])} = 0;").Lines(1)}}
+                {{keys.Where(key => key.Count > 1 && !IsTextAndNumber(key)).Select(key => $"var {Count(key[0])} = 0;").Lines(1)}}
                 while (reader.NextMember())
                 {
                     switch (Names.Find(reader.Name))
@@ -33,12 +33,20 @@ internal static class StateJson
             """;
     }
 
-    /// <summary>Several fields under one key take its values in turn.</summary>
+    /// <summary>A text and a number under one key are told apart by the value, as a tool that rewrites JSON keeps only one of them.</summary>
+    private static bool IsTextAndNumber(IReadOnlyList<SavedField> fields) => fields.Count == 2 && fields[0].IsText && !fields[1].IsText;
+
+    /// <summary>Other fields that share a key take its values in turn.</summary>
     private static string Read(IReadOnlyList<SavedField> fields) => fields.Count == 1
         ? fields[0].Read
+        : IsTextAndNumber(fields)
+        ? $"if (reader.Peek() is '\"' or 'n') {{ {fields[0].Read} }} else {{ {fields[1].Read} }}"
         : string.Concat(fields.Take(fields.Count - 1).Select((field, index) => $"if ({Count(field)}++ == {index}) {{ {field.Read} }} else ")) + $"{{ {fields[fields.Count - 1].Read} }}";
 
     private static string Count(SavedField field) => field.Key + "_count";
 
-    public sealed record SavedField(string Key, string Read, string Write);
+    public sealed record SavedField(string Key, string Read, string Write)
+    {
+        public bool IsText => Read.EndsWith("reader.ReadString();", StringComparison.Ordinal);
+    }
 }

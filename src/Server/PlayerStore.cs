@@ -5,6 +5,9 @@ namespace Server;
 /// <summary>Keeps accounts, their saves, error reports and ratings.</summary>
 internal sealed class PlayerStore : IDisposable
 {
+    private const int Corrupt = 11;
+    private const int NotADatabase = 26;
+
     private readonly Lock _lock = new();
     private readonly SqliteConnection _database;
 
@@ -16,14 +19,21 @@ internal sealed class PlayerStore : IDisposable
             File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         }
 
-        _database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, "players.db"), Pooling = false }.ToString());
-        _database.Open();
-        Run("""
-            PRAGMA journal_mode = WAL;
-            CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY AUTOINCREMENT, secret TEXT NOT NULL, created TEXT NOT NULL DEFAULT CURRENT_TIMESTAMP, state TEXT, saved TEXT);
-            CREATE TABLE IF NOT EXISTS errors (player TEXT, message TEXT NOT NULL, stack TEXT, time TEXT NOT NULL DEFAULT CURRENT_TIMESTAMP);
-            CREATE TABLE IF NOT EXISTS ratings (player TEXT, stars INTEGER NOT NULL, message TEXT, time TEXT NOT NULL DEFAULT CURRENT_TIMESTAMP);
-            """);
+        var path = Path.Combine(folder, "players.db");
+        _database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        try
+        {
+            Open();
+        }
+        catch (SqliteException fault) when (fault.SqliteErrorCode is Corrupt or NotADatabase)
+        {
+            _database.Close();
+            File.Move(path, path + ".damaged", overwrite: true);
+            File.Delete(path + "-wal");
+            File.Delete(path + "-shm");
+            Console.Error.WriteLine($"{path} is damaged ({fault.Message}); it was set aside as {path}.damaged and the server starts a new one");
+            Open();
+        }
     }
 
     /// <summary>Gives the new account's id.</summary>
@@ -43,6 +53,22 @@ internal sealed class PlayerStore : IDisposable
         {
             _database.Dispose();
         }
+    }
+
+    private void Open()
+    {
+        _database.Open();
+        if (Run("PRAGMA quick_check(1)") is not "ok")
+        {
+            throw new SqliteException("database disk image is malformed", Corrupt);
+        }
+
+        Run("""
+            PRAGMA journal_mode = WAL;
+            CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY AUTOINCREMENT, secret TEXT NOT NULL, created TEXT NOT NULL DEFAULT CURRENT_TIMESTAMP, state TEXT, saved TEXT);
+            CREATE TABLE IF NOT EXISTS errors (player TEXT, message TEXT NOT NULL, stack TEXT, time TEXT NOT NULL DEFAULT CURRENT_TIMESTAMP);
+            CREATE TABLE IF NOT EXISTS ratings (player TEXT, stars INTEGER NOT NULL, message TEXT, time TEXT NOT NULL DEFAULT CURRENT_TIMESTAMP);
+            """);
     }
 
     private object? Run(string sql, params ReadOnlySpan<object?> values)

@@ -47,7 +47,7 @@ public class BattleTests
             var player = new BattlePlayer(Design, seed: 7, hasSandbox);
             for (var battle = 0; battle < 20; battle++)
             {
-                player.Play();
+                player.Play(hasSandbox ? player.Preview : null);
             }
 
             return (player.Turns, player.Checksum);

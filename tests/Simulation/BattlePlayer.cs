@@ -22,6 +22,9 @@ public sealed class BattlePlayer : ContentHost
     private static readonly ImpactType[] BetweenBattles = [ImpactType.ImpMoveTeam, ImpactType.ImpCutScene, ImpactType.ImpCompleteStage];
 
     private readonly Random _random;
+
+    // Separate, so that previews don't change which battles and moves are played.
+    private readonly Random _previewRandom;
     private readonly EmulateContext? _sandbox;
     private readonly IInteractiveObject[] _fights;
 
@@ -29,6 +32,7 @@ public sealed class BattlePlayer : ContentHost
         : base(content, seed, BetweenBattles)
     {
         _random = new(seed);
+        _previewRandom = new(seed);
         if (hasSandbox)
         {
             _sandbox = (EmulateContext)ClientLogicCreator.CreateEmulate(
@@ -68,7 +72,7 @@ public sealed class BattlePlayer : ContentHost
         for (var turn = 0; battle.Status == BattleStatus.Running && turn < MaxTurns; turn++)
         {
             betweenTurns?.Invoke();
-            PlayTurn(Game.Commands, order.FindNext());
+            PlayTurn(Game.Commands, order.FindNext(), _random);
             Show();
             Turns++;
         }
@@ -82,9 +86,9 @@ public sealed class BattlePlayer : ContentHost
     /// <summary>Tries a turn out and takes it back.</summary>
     public void Preview()
     {
-        var (isEnemy, ids) = _random.Next(2) == 0 ? (true, Battle.LiveEnemies) : (false, Battle.LiveAllies);
+        var (isEnemy, ids) = _previewRandom.Next(2) == 0 ? (true, Battle.LiveEnemies) : (false, Battle.LiveAllies);
         _sandbox!.Accessors.LogAccessor.State.IsBlock = true;
-        PlayTurn(_sandbox.Commands, (ids[_random.Next(ids.Length)], isEnemy));
+        PlayTurn(_sandbox.Commands, (ids[_previewRandom.Next(ids.Length)], isEnemy), _previewRandom);
         _sandbox.BackState();
     }
 
@@ -132,7 +136,7 @@ public sealed class BattlePlayer : ContentHost
         }
     }
 
-    private void PlayTurn(ICommands commands, (int Id, bool IsEnemy) member)
+    private void PlayTurn(ICommands commands, (int Id, bool IsEnemy) member, Random random)
     {
         if (member.IsEnemy)
         {
@@ -150,13 +154,13 @@ public sealed class BattlePlayer : ContentHost
         var abilities = rules.GetAbilities(member.Id)
             .Where(ability => ability.Activation!.Type == TriggerType.TriggerManual && rules.HasExecuteAbility(member.Id, ability.Id) && rules.CanPay(member.Id, ability.Id))
             .ToList();
-        var ability = abilities[_random.Next(abilities.Count)];
+        var ability = abilities[random.Next(abilities.Count)];
         var targets = ability.Activation!.Target switch
         {
             TargetActivationType.Enemy => Battle.LiveEnemies,
             TargetActivationType.Ally => Battle.LiveAllies,
             _ => [-1],
         };
-        commands.ExecuteUnitAbility(member.Id, targets[_random.Next(targets.Length)], ability.Id);
+        commands.ExecuteUnitAbility(member.Id, targets[random.Next(targets.Length)], ability.Id);
     }
 }

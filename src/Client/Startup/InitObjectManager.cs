@@ -18,9 +18,13 @@ public sealed class InitObjectManager : IElementsManager, IDisposable
         _container.Bind<IElementsManager>(this);
     }
 
-    public IElementsManager AddDisposebleObject(IDisposable disposableObject, int priority)
+    public IElementsManager AddDisposebleObject(IDisposable? disposableObject, int priority)
     {
-        _disposableObjects.Add((priority, disposableObject));
+        if (disposableObject != null)
+        {
+            _disposableObjects.Add((priority, disposableObject));
+        }
+
         return this;
     }
 

@@ -41,7 +41,7 @@ public static class PuppetFile
         var shape = new PuppetShape(
             file.ReadString(), file.ReadSingle(), file.ReadRect(), file.ReadPoint(), file.ReadPoint(), file.ReadPoint(), file.ReadString().Split(' '),
             file.ReadBoolean() ? new EffectPlace(file.ReadString(), file.ReadBoolean()) : null,
-            [.. Enumerable.Range(0, file.ReadInt32()).Select(_ => ReadPart(file))]);
+            [.. Enumerable.Range(0, file.ReadCount(bytesEach: 12)).Select(_ => ReadPart(file))]);
         var clips = new ClipReader();
         for (var count = file.ReadInt32(); count > 0; count--)
         {

@@ -45,7 +45,7 @@ public static class PictureSheet
             throw new IOException("not a file of pictures, or one of another version");
         }
 
-        var infos = new PictureInfo[file.ReadInt32()];
+        var infos = new PictureInfo[file.ReadCount(bytesEach: 37)];
         for (var index = 0; index < infos.Length; index++)
         {
             infos[index] = new PictureInfo(
@@ -56,10 +56,10 @@ public static class PictureSheet
                 ReadPieces(file));
         }
 
-        var lengths = new int[file.ReadInt32()];
+        var lengths = new int[file.ReadCount(bytesEach: 4)];
         for (var index = 0; index < lengths.Length; index++)
         {
-            lengths[index] = file.ReadInt32();
+            lengths[index] = file.ReadCount(bytesEach: 1);
         }
 
         var pages = new PicturePage[lengths.Length];
@@ -71,13 +71,18 @@ public static class PictureSheet
             start += length;
         }
 
+        if (start > file.BaseStream.Length || infos.Any(info => info.Pieces.Count == 0 || info.Pieces.Any(piece => (uint)piece.Page >= pages.Length)))
+        {
+            throw new IOException("its pictures and pages don't match");
+        }
+
         file.BaseStream.Position = start;
         return [.. infos.Select(info => new Picture(info, [.. info.Pieces.Select(piece => pages[piece.Page])]))];
     }
 
     private static PicturePiece[] ReadPieces(BinaryReader file)
     {
-        var pieces = new PicturePiece[file.ReadInt32()];
+        var pieces = new PicturePiece[file.ReadCount(bytesEach: 36)];
         for (var index = 0; index < pieces.Length; index++)
         {
             pieces[index] = new PicturePiece(file.ReadRect(), file.ReadInt32(), new SKRectI(file.ReadInt32(), file.ReadInt32(), file.ReadInt32(), file.ReadInt32()));
@@ -93,28 +98,4 @@ public static class PictureSheet
         RandomAccess.Read(file, bytes, start);
         return SKData.CreateCopy(bytes);
     }
-}
-
-internal static class BinaryFile
-{
-    public static void Write(this BinaryWriter file, params ReadOnlySpan<float> numbers)
-    {
-        foreach (var number in numbers)
-        {
-            file.Write(number);
-        }
-    }
-
-    public static void Write(this BinaryWriter file, params ReadOnlySpan<int> numbers)
-    {
-        foreach (var number in numbers)
-        {
-            file.Write(number);
-        }
-    }
-
-    public static SKPoint ReadPoint(this BinaryReader file) => new(file.ReadSingle(), file.ReadSingle());
-
-    public static SKRect ReadRect(this BinaryReader file) =>
-        new(file.ReadSingle(), file.ReadSingle(), file.ReadSingle(), file.ReadSingle());
 }

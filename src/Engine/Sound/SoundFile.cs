@@ -1,3 +1,5 @@
+using Engine.Assets;
+
 namespace Engine.Sound;
 
 /// <summary>How the content builder hands a sound to the game.</summary>
@@ -31,11 +33,11 @@ public static class SoundFile
         }
 
         var isLoop = file.ReadBoolean();
-        var takes = new SoundTake[file.ReadInt32()];
+        var takes = new SoundTake[file.ReadCount(bytesEach: 8)];
         for (var index = 0; index < takes.Length; index++)
         {
             var frames = file.ReadInt32();
-            var packets = new byte[file.ReadInt32()][];
+            var packets = new byte[file.ReadCount(bytesEach: 2)][];
             for (var packet = 0; packet < packets.Length; packet++)
             {
                 var length = file.ReadUInt16();

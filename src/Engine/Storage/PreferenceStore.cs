@@ -151,6 +151,12 @@ public sealed class PreferenceStore : IDisposable
     {
         try
         {
+            // The database would take an emptied file for a new one. A new file is never empty: it gets its header when it is first opened.
+            if (_values.Count == 0 && !_hasTrouble && new FileInfo(_path) is { Exists: true, Length: 0 })
+            {
+                throw new SqliteException("the file is empty", NotADatabase);
+            }
+
             var file = new PreferenceFile(_path, ReportTrouble);
             Take(file.ReadAll());
             _file = file;

@@ -88,13 +88,18 @@ public sealed class ExplorerAccessor
     }
 
     /// <summary>Ends a run. What the stage counts, the stamina too, stays.</summary>
-    public void ClearCurrentStage()
+    /// <summary>Throws unless there is a run to end.</summary>
+    public void CheckIsRunning()
     {
         if (!State.IsRun)
         {
             throw new InvalidOperationException("Attempt to complete the explore stage 2 times");
         }
+    }
 
+    public void ClearCurrentStage()
+    {
+        CheckIsRunning();
         State.Inventory.Clear();
         State.StageId = -1;
         State.IsRun = false;

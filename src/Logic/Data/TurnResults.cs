@@ -74,7 +74,7 @@ public sealed class FrameAbility
             Logger.TraceImmediately($"Execute frame ability:  {this}");
         }
 
-        Actions.ForEach(action => action());
+        FrameActions.RunAll(Actions);
     }
 
     internal string DescribeWithPhase() => $"Type = {ResultType} {this}";
@@ -105,7 +105,7 @@ public sealed class FrameOther
             Logger.TraceImmediately($"Execute frame ability {this}");
         }
 
-        Actions.ForEach(action => action());
+        FrameActions.RunAll(Actions);
     }
 
     internal string DescribeWithPhase() => $"Type = {ResultType} {this}";
@@ -123,7 +123,7 @@ public sealed class CutSceneResult
     public void Execute()
     {
         Logger.InfoImmediately($"Execute common:  {this}");
-        Actions.ForEach(action => action());
+        FrameActions.RunAll(Actions);
     }
 
     public override string ToString() => $"Index = {Index}, Time = {ChangeText.Of(Time)}";

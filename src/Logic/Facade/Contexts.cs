@@ -24,7 +24,7 @@ public interface IClientLogicFacade
 
     void InitStatic();
 
-    /// <summary>Loads the state anew; a sandbox goes on following the old one until it is told otherwise.</summary>
+    /// <summary>Loads the state anew. An existing sandbox keeps following the old one.</summary>
     void RefreshState();
 
     /// <summary>Not saving costs nothing but the stored state: whoever only wants to play battles fast never calls it.</summary>
@@ -53,6 +53,6 @@ public interface IEmulateLogicFacade
 
     void InitStatic();
 
-    /// <summary>From now on the sandbox follows this state. It can't be used before.</summary>
+    /// <summary>Makes the sandbox follow this state. Call it exactly once, before anything else; a second call throws.</summary>
     void RefreshState(IStateData clientState);
 }

@@ -10,6 +10,8 @@ namespace RiziVuder.Logic;
 /// <summary>The sandbox: it follows the views of a real state and runs the same rules on its copy.</summary>
 public sealed class EmulateContext : BaseClientContext<Emulate_StateData, Internal_StaticData, S_Internal_StaticData>, IEmulateLogicFacade, IEmulateLogicContext
 {
+    private bool _isFollowing;
+
     public EmulateContext(LogicInitData data, IServerAPI? api)
         : base(data, isEmulate: true)
     {
@@ -39,6 +41,12 @@ public sealed class EmulateContext : BaseClientContext<Emulate_StateData, Intern
 
     public void RefreshState(IStateData clientState)
     {
+        if (_isFollowing)
+        {
+            throw new InvalidOperationException("The sandbox follows a state already; create a new sandbox for another one");
+        }
+
+        _isFollowing = true;
         _state!.InitData(clientState, Accessors, _container.Changes);
         Accessors.SetStateData(_state);
     }

@@ -152,6 +152,7 @@ public sealed class ExplorerProgressModule(
             throw new InvalidOperationException("Invalid exploration end state");
         }
 
+        explorer.CheckIsRunning();
         var victory = result == LogExplorerType.FinishImpact;
         if (victory)
         {

@@ -106,6 +106,25 @@ public class ContextTests
         Assert.Equal(0, new GameHost("{}", text).Rules.PlayerAccessor.State.Level);
     }
 
+    [Fact]
+    public void TheClientCanReplaceAFormula()
+    {
+        _host.Game.Logic.RegisterFormula(new FortyTwo());
+
+        Assert.Equal(42, _host.Game.Logic.GetStateFormula().Calculate(Rules.Script.Formula("#1")));
+    }
+
+    [Fact]
+    public void ASandboxFollowsOnlyOneState() =>
+        Assert.Throws<InvalidOperationException>(() => ((IEmulateLogicFacade)_host.Sandbox).RefreshState(_host.Game.State));
+
+    private sealed class FortyTwo : FormulaCalculator<IFormula>
+    {
+        public override FormulaType Id => FormulaType.FormulaFloat;
+
+        public override double Calculate(IFormula formulaData) => 42;
+    }
+
     private sealed class Impact : IImpact
     {
         public ImpactType TemplateLabel => ImpactType.ImpRating;

@@ -1,3 +1,4 @@
+using Base;
 using RiziVuder.Data;
 using TurnBasedLogic.Core;
 using TurnBasedLogic.Core.Collections;
@@ -43,6 +44,20 @@ public class JournaledCollectionTests
         AssertChanges("root.new_abilities.map.set.Ultimate.3", () => levels[AbilityType.Ultimate] = 3);
         Assert.Equal(0, shown.Value);
         Assert.Equal(3, levels.GetProperty(AbilityType.Ultimate).Value);
+    }
+
+    [Fact]
+    public void TheKeysPropertyChangesBeforeTheMirror()
+    {
+        var map = new StructLogicDictionary<int, int>(saveChanges: true);
+        map.Init("root.values", _host.Changes, new Dictionary<string, int> { ["1"] = 5 });
+        var mirrorAtChange = new List<int>();
+        map.GetProperty(1).Subscribe(_ => mirrorAtChange.Add(map.Interface.GetValueOrDefault(1)));
+
+        _host.Commands.Run(() => map[1] = 6);
+        _host.Commands.Run(() => map.Remove(1));
+
+        Assert.Equal([5, 5, 6], mirrorAtChange);
     }
 
     [Fact]

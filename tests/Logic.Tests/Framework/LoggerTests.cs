@@ -13,6 +13,9 @@ public class LoggerTests
 
         Logger.Trace($"{Fail()}", TraceSymbol.Plus);
         Logger.Info($"{Fail()}");
+        Logger.SetHandler(new TestLog(LogLogicType.Info));
+        Logger.Trace($"{Fail()}");
+        Logger.SetHandler(log);
         Logger.WriteLog();
         Assert.Empty(log.Lines);
 

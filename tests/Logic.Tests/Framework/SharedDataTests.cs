@@ -41,17 +41,18 @@ public class SharedDataTests
     }
 
     [Fact]
-    public void AFailingActionStopsItsFrame()
+    public void AFailingActionIsLoggedAndTheRestOfItsFrameRuns()
     {
         var log = new TestLog(LogLogicType.Change);
         Logger.SetHandler(log);
         var done = new List<int>();
         var frame = new FrameOther { Actions = [() => done.Add(1), () => throw new ArgumentException("view"), () => done.Add(3)] };
 
-        Assert.Throws<ArgumentException>(frame.Execute);
+        frame.Execute();
 
-        Assert.Equal([1], done);
-        Assert.Equal(["Trace: Execute frame ability Index = 0.0, Time = 0"], log.Lines);
+        Assert.Equal([1, 3], done);
+        Assert.Equal("Trace: Execute frame ability Index = 0.0, Time = 0", log.Lines[0]);
+        Assert.StartsWith("Error: Error apply change view", log.Lines[1]);
     }
 
     [Fact]

@@ -17,12 +17,15 @@ public class ActivationTests
                 {impact:ImpChangeData{parameter:10,operator:Set,value:#5}},
                 {source:{perk_class_id:31,perk_level:2},impact:ImpChangeData{parameter:10,operator:Set,value:#6}},
                 {source:{perk_class_id:31,unit_id:1002},impact:ImpChangeData{parameter:10,operator:Set,value:#7}},
-                {source:{perk_class_id:31},impact:ImpPerkCharges{perk_id:7}}]}},
+                {source:{perk_class_id:31},impact:ImpPerkCharges{perk_id:7}},
+                {impact:@1}]}},
+            embed_impacts:{1:{impact:ImpContainer{block:[
+                ImpChangeData{parameter:10,operator:Set,value:#20},ImpDelay{value:#1.5},ImpShake{},ImpChangeData{parameter:10,operator:Set,value:#21}]}}},
             units:{1001:{},1002:{}},
             perks:{7:{unit_id:1001,class_id:31},8:{unit_id:1001,class_id:32},9:{unit_id:1002,class_id:31}},
             cutscenes:{
                 80:{frames:{10:{type:Impact{impact:ImpChangeData{parameter:10,operator:Set,value:#10}}},3:{type:Impact{impact:ImpChangeData{parameter:10,operator:Set,value:#3}}},7:{type:Dialog{}}}},
-                81:{}}}
+                81:{},82:{frames:[{type:Impact{impact:@1}}]}}}
             """),
         Script.ToJson("""
             {level:1,current_stage_id:12,isRun:true,units:(
@@ -93,5 +96,33 @@ public class ActivationTests
         _host.Send(commands => commands.RunCutSceneImpact(99, 0));
         Assert.Equal(3, Counter);
         Assert.DoesNotContain("Mode", string.Concat(_host.Log.Lines));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void PausesCutAScriptIntoStepsAndClientActionsWaitForTheirs(bool isCutScene)
+    {
+        var shown = _host.Game.State.ScorersState.Values;
+        var shakenAt = new List<long>();
+        _host.Logics.ImpactController.RegisterImpact<RiziVuder.Logic.Static.IImpact>(
+            ImpactType.ImpShake, (_, _) => _host.Logics.ApplyChangeLogic.BatchAction(() => shakenAt.Add(shown[10])));
+
+        if (isCutScene)
+        {
+            _host.Game.Commands.RunCutSceneImpact(82, 0);
+        }
+        else
+        {
+            _host.Game.Commands.ActivationObject(5, 4, null, Place);
+        }
+
+        var steps = _host.Game.Logic.GetCutSceneResults();
+        Assert.Equal([0, 1.5f], steps.Select(step => step.Time));
+        steps[0].Execute();
+        Assert.Empty(shakenAt);
+        steps[1].Execute();
+        Assert.Equal([20], shakenAt);
+        Assert.Equal(21, shown[10]);
     }
 }

@@ -149,6 +149,20 @@ public class RunTests
         _host.Send(commands => commands.EndExplorer([4], LogExplorerType.FinishImpact));
 
         Assert.Equal((3, 7L, -1, false), (_host.Rules.InventoryAccessor.State.Inventories[4], _host.Rules.ScorersAccessor.State.Values[11], Explorer.StageId, Explorer.IsRun));
+        Assert.Equal("Attempt to complete the explore stage 2 times", _host.Refuse(commands => commands.EndExplorer([], LogExplorerType.FinishLose)));
+    }
+
+    [Theory]
+    [InlineData(LogExplorerType.FinishImpact, 1)]
+    [InlineData(LogExplorerType.FinishLose, 0)]
+    public void TheEndOfARunDropsItsBattleAndOnlyAWinTurnsShardsIntoUnits(LogExplorerType result, int stars)
+    {
+        var battle = new Rules.Battle.TestBattle(team: "{unit_id:1003,shards:10}", content: "unit_levels:[{level:1}]").Start();
+
+        battle.Host.Send(commands => commands.EndExplorer([], result));
+
+        Assert.Null(battle.Data);
+        Assert.Equal(stars, battle.Host.Rules.UnitsAccessor.State.Units[1].Stars);
     }
 
     [Fact]

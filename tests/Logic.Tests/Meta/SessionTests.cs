@@ -13,7 +13,7 @@ public class SessionTests
         achievements:{5:{end_time:#3600},6:{end_time:#0.9},7:{}},
         goods:{1:{}},
         good_groups:{20:{id:20,period:86400,slots:[{elements:[{good_id:1,weight:#1}]}]},21:{id:21,slots:[{elements:[{good_id:1,weight:#1}]}]},22:{id:22,period:5}},
-        builds:{3:{version:"0.9.0"},4:{version:"1.0.0"},5:{version:"1.0.0"}},
+        builds:{3:{version:"0.9.0"},4:{version:"1.0.0"},5:{version:"1.0.0",impact:ImpChangeData{parameter:11,operator:Add,value:#1000}}},
         stages:{12:{}},
         ui_windows:{1:{orvan_id:window_lobby,impact:ImpChangeData{parameter:11,operator:Add,value:#1}},2:{orvan_id:window_lobby,impact:ImpChangeData{parameter:11,operator:Add,value:#100}}},
         settings:{android_client_version_current:"1.0.0"}
@@ -102,6 +102,7 @@ public class SessionTests
             ["Ultimate:4 BaseAttack:1 UpgradeAttack:1 Passive:1", "BaseAttack:6"],
             host.Rules.UnitsAccessor.State.Units.Select(unit => string.Join(' ', unit.Abilities.Select(ability => $"{ability.Key}:{ability.Value}"))));
         Assert.Equal(("1.0.0", 5), (host.Rules.SettingsAccessor.State.CurrentVersion, host.Rules.SettingsAccessor.State.Build));
+        Assert.Equal(1000, host.Rules.ScorersAccessor.State.Values[11]);
         Assert.Empty(host.Send(commands => commands.UpdateBuilds()));
     }
 

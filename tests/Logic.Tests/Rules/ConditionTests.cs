@@ -120,10 +120,12 @@ public class ConditionTests
     public void TheClientBringsItsOwnConditions()
     {
         var world = new SmallWorld();
-        world.Rules.ConditionLogic.RegisterCondition(new Turn());
+        var isNext = Script.Condition("CondUnitMove{move_type:Next}");
+        world.Rules.RegisterCondition(new Turn());
 
-        Assert.True(world.Rules.ConditionLogic.CheckUnit(Script.Condition("CondUnitMove{move_type:Next}"), 3));
-        world.Rules.ConditionLogic.UnregisterCondition(ConditionType.CondUnitMove);
+        Assert.Equal((true, false), (world.Rules.CheckUnit(isNext, 3), world.Rules.CheckUnit(isNext, 4)));
+        world.Rules.UnregisterCondition(ConditionType.CondUnitMove);
+        Assert.True(world.Rules.CheckUnit(isNext, 4));
         Assert.False(world.Sandbox.CheckUnit(Script.Condition("CondRand{value:#100}"), 3));
     }
 

@@ -174,6 +174,11 @@ public class StateTests
         Assert.Equal((27, 28, 29), (state.SettingsState.RegTime, state.SettingsState.LoginTime, state.SettingsState.SyncTime));
         var ally = state.BattleState.Data!.Allies[1001];
         Assert.Equal((true, false), (ally.TurnFamiliarSummoned, ally.FamiliarSummoned));
+
+        // A tool that rewrites JSON keeps one value of each key.
+        var rewritten = new LiveState("""{"reg_time":27,"login_time":"18"}""").Rules;
+        Assert.Equal((null, 27), (rewritten.PlayerState.RegisterTime, rewritten.SettingsState.RegTime));
+        Assert.Equal(("18", 0), (rewritten.PlayerState.LastLoginTime, rewritten.SettingsState.LoginTime));
     }
 
     [Fact]

@@ -58,7 +58,10 @@ public sealed class DesignReferences
         ["reward_units"] = "units",
     };
 
-    private readonly Dictionary<string, Dictionary<string, int?>> _names = [];
+    private readonly Dictionary<string, Dictionary<string, int>> _names = [];
+
+    // The second record of a name that two share. Records may share a picture, so it is a fault only once the name is used.
+    private readonly Dictionary<(string Collection, string Name), (int Id, DesignNode Node)> _repeated = [];
 
     /// <summary>The field by which people call a record of that collection.</summary>
     public static string NameField(string collection) => collection switch
@@ -82,10 +85,9 @@ public sealed class DesignReferences
     {
         var names = _names.TryGetValue(collection, out var known) ? known : _names[collection] = [];
         names[id.ToString()] = id;
-        if (record[NameField(collection)]?.Value is string name)
+        if (record[NameField(collection)] is { Value: string name } node && !names.TryAdd(name, id))
         {
-            // Two records may share a picture; their common name then means neither.
-            names[name] = names.ContainsKey(name) ? null : id;
+            _repeated.TryAdd((collection, name), (id, node));
         }
     }
 
@@ -100,12 +102,18 @@ public sealed class DesignReferences
 
         var name = value is double number ? number.ToString() : (string)value;
         var names = _names.GetValueOrDefault(collection) ?? [];
-        if (names.TryGetValue(name, out var id) && id != null)
+        if (!names.TryGetValue(name, out var id))
         {
-            return id.Value;
+            faults.Add(node, field, $"{collection} has no '{name}'");
+        }
+        else if (_repeated.Remove((collection, name), out var second))
+        {
+            faults.Add(
+                second.Node,
+                $"{collection}[{second.Id}].{NameField(collection)}",
+                $"{collection}[{id}] is called '{name}' too, so {field} in {node.File.Name} is ambiguous: rename one, or refer to them by id");
         }
 
-        faults.Add(node, field, names.ContainsKey(name) ? $"several {collection} are called '{name}'" : $"{collection} has no '{name}'");
-        return 0;
+        return id;
     }
 }

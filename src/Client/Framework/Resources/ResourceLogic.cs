@@ -77,7 +77,12 @@ public sealed class ResourceLogic(ResourceFacade facade, IClientLogicContext con
 
     private void AddUnit(IUnitDataClient unit)
     {
-        var data = context.Static.UnitsStatic.Units[unit.Id];
+        // The start-up has reported it.
+        if (!context.Static.UnitsStatic.Units.TryGetValue(unit.Id, out var data))
+        {
+            return;
+        }
+
         Load(data.OrvanId!);
         if (data.HasFamiliar)
         {

@@ -46,6 +46,7 @@ public sealed class LogicDataStorage : ILogicStorage
     private readonly PlayerPrefsSaver _records;
     private readonly PreferenceStore _preferences = GameLoop.Current.Preferences;
     private DesignData? _staticData;
+    private bool _isStateIgnored;
 
     public LogicDataStorage(InitSettings settings)
     {
@@ -60,12 +61,27 @@ public sealed class LogicDataStorage : ILogicStorage
     /// <summary>Which archives were fetched, and how new they are.</summary>
     public MetaConfigData FetchedArchives
     {
-        get => _records.LoadData<MetaConfigData>(RecordKey) ?? new();
+        get
+        {
+            try
+            {
+                return _records.LoadData<MetaConfigData>(RecordKey) ?? new();
+            }
+            catch (FormatException fault)
+            {
+                LogUtility.Warning($"The record of fetched archives is unreadable and counts as absent: {fault.Message}", LogSystemType.SystemInit);
+                return new();
+            }
+        }
+
         set => _records.SaveData(value, RecordKey);
     }
 
     /// <summary>Exactly as it was saved; empty before the first command.</summary>
     public string SavedState => _preferences.GetText(StateKey);
+
+    /// <summary>Whether this start found the saved game unreadable and began a new one.</summary>
+    public bool WasStateDamaged { get; private set; }
 
     public T GetStatic<T>()
     {
@@ -106,9 +122,34 @@ public sealed class LogicDataStorage : ILogicStorage
         _staticData = data;
     }
 
+    /// <summary>Runs <paramref name="load"/>, which reads the state. If only the saved text makes it fail, that is set aside and a new player begins.</summary>
+    public T LoadOrStartAnew<T>(Func<T> load)
+    {
+        try
+        {
+            return load();
+        }
+        catch (Exception fault) when (SavedState != "")
+        {
+            // If a new player fails too, the fault lies elsewhere, and the saved game stays untouched.
+            _isStateIgnored = true;
+            var loaded = load();
+            var key = Enumerable.Range(1, int.MaxValue).Select(number => $"{StateKey}.damaged{number}").First(one => !_preferences.Has(one));
+            _preferences.SetText(key, SavedState);
+            _preferences.Delete(StateKey);
+            WasStateDamaged = true;
+            EngineLog.Error($"The saved game is unreadable ({fault.Message}); it was kept as the preference '{key}' and a new game begins");
+            return loaded;
+        }
+        finally
+        {
+            _isStateIgnored = false;
+        }
+    }
+
     public T GetState<T>()
     {
-        var text = SavedState is { Length: > 0 } saved ? saved : ClientLogicCreator.CreateDefaultState(_serializator);
+        var text = SavedState is { Length: > 0 } saved && !_isStateIgnored ? saved : ClientLogicCreator.CreateDefaultState(_serializator);
         LogUtility.Info("State: " + text, LogSystemType.SystemLogic);
         return _serializator.Deserialize<T>(text)!;
     }

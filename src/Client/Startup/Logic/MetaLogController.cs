@@ -1,5 +1,6 @@
 using System.Text;
 using Client.Framework.App;
+using RiziVuder.Logic;
 using TurnBasedLogic.Contracts;
 
 namespace Client.Startup;
@@ -16,7 +17,11 @@ public sealed class MetaLogController(CommandStorage commands, LogLogicType type
 
     public void Exeption(Exception exception, string nameCommand, object[] args)
     {
-        commands.Fail();
+        if (CanWrite(nameCommand))
+        {
+            commands.Fail();
+        }
+
         throw new InvalidOperationException(
             $"Error command = {nameCommand}({string.Join(",", args)})\nmessage ={exception.Message}\nstackTrace = {exception.StackTrace}", exception);
     }
@@ -51,4 +56,8 @@ public sealed class MetaLogController(CommandStorage commands, LogLogicType type
     }
 
     protected override void Write(string message) => LogUtility.Info(message, LogSystemType.SystemLogic);
+
+    // A failed query leaves the state whole, so saving can go on.
+    private static bool CanWrite(string call) =>
+        call is nameof(ILogicAPI.ExecuteImpact) or nameof(ILogicAPI.BatchAction) || typeof(ICommands).GetMethod(call) != null;
 }

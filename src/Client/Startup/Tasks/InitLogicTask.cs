@@ -1,3 +1,4 @@
+using Client.Framework.App;
 using Client.Framework.Resources;
 using Client.Framework.Windows;
 using Client.Screens.Meta;
@@ -49,18 +50,19 @@ public sealed class InitLogicTask : InitSyncTaskBase,
             // The caller may catch the exception, and the player would go on without anything being saved.
             _errors.ShowError("A command failed");
         };
-        var facade = ClientLogicCreator.Create(LogicInitData.Builder.CreateClient(storage)
+        var facade = _storage.LoadOrStartAnew(() => ClientLogicCreator.Create(LogicInitData.Builder.CreateClient(storage)
             .SetController(new MetaLogController(storage, LogLogicType.Change))
             .SetEnvironment(platform.Environment)
-            .Build());
+            .Build()));
         Context = facade.Context;
+        ReportUnknownUnits();
         storage.SetContext(facade);
         _gui.SetContext(Context);
         ElementsManager.AddDisposebleObject(new SyncStateController(_settings, _storage, storage, Context, _server), 2);
         ElementsManager.Resolve<GameContent>().Texts.Use(Context.Static, _settings.LocaleIndex);
         _model.SetStaticData(Context.Static, isInit: true);
         _model.SetState(LoadingModel.State.Common, null);
-        TellTheGame(Context.Commands, platform);
+        RecordSession(Context.Commands, platform);
 
         var sandbox = ClientLogicCreator.CreateEmulate(LogicInitData.Builder.CreateEmulate(_storage)
             .SetController(new EmulateLogController(LogLogicType.Error))
@@ -78,7 +80,16 @@ public sealed class InitLogicTask : InitSyncTaskBase,
         Context.Commands.ClearOldSession();
     }
 
-    private void TellTheGame(ICommands commands, GamePlatform platform)
+    // They stay in the saved state, in case later design data know them again; everything else skips them.
+    private void ReportUnknownUnits()
+    {
+        foreach (var unit in Context.State.UnitsState.Units.Where(unit => !Context.Static.UnitsStatic.Units.ContainsKey(unit.Id)))
+        {
+            ErrorUtility.SendError($"The saved unit {unit.Id} is not in the design data and is skipped");
+        }
+    }
+
+    private void RecordSession(ICommands commands, GamePlatform platform)
     {
         commands.SetServer(_settings.ServerCondition);
         commands.SetLocale(_settings.LocaleIndex);

@@ -37,7 +37,7 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
         LogicStorage = new LogicDataStorage(Settings);
         // On another thread, so that the opening picture moves on.
         var (data, content, locale) = (loop.Preferences.Folder, loop.ContentFolder, Settings.LocaleIndex);
-        var reading = loop.Track(platform.DesignData ?? Task.Run(() => DesignData.Read(data, content, locale)));
+        var reading = loop.Track((locale == platform.Language ? platform.DesignData : null) ?? Task.Run(() => DesignData.Read(data, content, locale)));
         platform.DesignData = null;
         if (!common.Data.ContainsKey(build.Server))
         {

@@ -58,7 +58,7 @@ public static class Logger
     internal static Frame OpenFrame() => new(_controller, _tab);
 
     /// <summary>The text is built only for a controller that wants it.</summary>
-    public static void Trace(TraceText message, TraceSymbol updateTab = TraceSymbol.None)
+    public static void Trace(LazyText<TraceLevel> message, TraceSymbol updateTab = TraceSymbol.None)
     {
         if (Wants(LogLogicType.Trace))
         {
@@ -67,7 +67,7 @@ public static class Logger
     }
 
     /// <inheritdoc cref="Trace"/>
-    public static void Info(TraceText message, TraceSymbol updateTab = TraceSymbol.None)
+    public static void Info(LazyText<InfoLevel> message, TraceSymbol updateTab = TraceSymbol.None)
     {
         if (Wants(LogLogicType.Info))
         {
@@ -188,15 +188,32 @@ public static class Logger
         }
     }
 
+    /// <summary>Names the log level of a <see cref="LazyText{TLevel}"/>.</summary>
+    public interface ILevel
+    {
+        static abstract LogLogicType Type { get; }
+    }
+
+    public readonly struct TraceLevel : ILevel
+    {
+        public static LogLogicType Type => LogLogicType.Trace;
+    }
+
+    public readonly struct InfoLevel : ILevel
+    {
+        public static LogLogicType Type => LogLogicType.Info;
+    }
+
     /// <summary>An interpolated text whose parts are evaluated only when somebody wants to read it.</summary>
     [InterpolatedStringHandler]
-    public ref struct TraceText
+    public ref struct LazyText<TLevel>
+        where TLevel : struct, ILevel
     {
         private DefaultInterpolatedStringHandler _text;
 
-        public TraceText(int literalLength, int formattedCount, out bool isWanted)
+        public LazyText(int literalLength, int formattedCount, out bool isWanted)
         {
-            isWanted = Wants(LogLogicType.Info);
+            isWanted = Wants(TLevel.Type);
             if (isWanted)
             {
                 _text = new(literalLength, formattedCount, CultureInfo.InvariantCulture);

@@ -54,17 +54,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
         _frames.Clear();
         _frameOther = new();
         (_frame, _frameTime) = (null, 0);
-        foreach (var action in late)
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception failure)
-            {
-                Logger.ErrorImmediately($"Error apply change {failure.Message}. stackTrace: \n {failure.StackTrace}");
-            }
-        }
+        FrameActions.RunAll(late);
     }
 
     /// <summary>The first one is whom the ability is for, all others are met beside it.</summary>

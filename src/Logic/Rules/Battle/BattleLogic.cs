@@ -118,6 +118,8 @@ public sealed class BattleLogic(
     /// <summary>Closes what the start of a mob's turn shows, when its script has chosen no ability.</summary>
     public void FinishStart() => frames.BatchBattle();
 
+    public void SetApplyMode(ApplyMode mode) => frames.SetMode(mode);
+
     public void FinishTurn() => BatchEventBattle();
 
     /// <summary>Whether the member may use the ability now. Mana is another question: <see cref="CanPay"/>.</summary>

@@ -3,6 +3,7 @@ using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.AdditionalLogic;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
+using TurnBasedLogic.Contracts;
 using TurnBasedLogic.Core;
 using TurnBasedLogic.Core.Collections;
 
@@ -245,7 +246,11 @@ public sealed class BattleModule(
     private void ExecuteStartAbility(int memberId, bool isEnemy)
     {
         context.TurnType = BattleTurnResultType.PassiveAbility;
+
+        // Manual, so that client impacts wait for their frame: a newcomer is not in the views before the frames have been played.
+        battles.SetApplyMode(ApplyMode.Manual);
         ExecutePassives(battles.GetAbilities(memberId), new() { OwnerId = memberId, TargetId = memberId }, ActivationType.StartBattle, isEnemy);
+        battles.SetApplyMode(ApplyMode.Auto);
     }
 
     /// <summary>What this battle's definition has in store for the mob.</summary>

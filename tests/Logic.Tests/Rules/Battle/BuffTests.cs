@@ -53,4 +53,17 @@ public class BuffTests
 
         Assert.Equal(2, battle.Ally().Buffs[9].CountStack.Value);
     }
+
+    [Fact]
+    public void ABuffActsInTheNameOfWhoeverLaidIt()
+    {
+        var battle = new TestBattle(
+            "3:{id:3,params:{unit_id:1001},impact_unit:UnitImpExecute{target:Target,condition_type:1,impact_unit:UnitImpBuff{buff_id:9,value:#2}}}",
+            content: "buffs:{9:{id:9,withdraw_turn:1,impact_unit:UnitImpExecute{target:Owner,condition_type:1,impact_unit:UnitImpHp{value:#-10}}}}").Start();
+
+        battle.Play(commands => commands.ExecuteUnitAbility(TestBattle.Unit, 0, 3));
+        battle.Play(commands => commands.ExecuteMobAbility(0));
+
+        Assert.Equal((90, 50), (battle.Ally().CurrentHp.Value, battle.Enemy().CurrentHp.Value));
+    }
 }

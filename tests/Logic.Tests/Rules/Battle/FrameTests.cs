@@ -1,3 +1,4 @@
+using Base;
 using RiziVuder.Data;
 using static RiziVuder.Data.BattleTurnResultType;
 
@@ -50,8 +51,7 @@ public class FrameTests
         var battle = new TestBattle("3:{id:3,params:{unit_id:1001},impact_unit:ImpShake{}}").Start();
         var shaken = new List<BattleTurnResultType>();
         var logic = battle.Host.Game.Logic;
-        battle.Host.Logics.ImpactController.RegisterImpact<RiziVuder.Logic.Static.IImpact>(
-            ImpactType.ImpShake, (_, _) => battle.Host.Logics.ApplyChangeLogic.BatchAction(() => shaken.Add(ActiveAbility)));
+        battle.OnShake(() => shaken.Add(ActiveAbility));
 
         battle.Commands.ExecuteUnitAbility(TestBattle.Unit, 0, 3);
         Assert.Empty(shaken);
@@ -81,5 +81,59 @@ public class FrameTests
         Assert.Equal([StartTurn, ActiveAbility, Buff, EndTurn], results.Select(result => result.Type));
         Assert.Equal((1, null), (results[1].AbilityResult!.Index, results[1].AbilityResult!.MainTarget));
         Assert.Equal(40, battle.Enemy(1).CurrentHp.Value);
+    }
+
+    [Fact]
+    public void ClientImpactsOfStartAbilitiesWaitUntilTheirOwnerIsInTheViews()
+    {
+        var battle = new TestBattle(
+            "80:{id:80,params:{mob_id:8},activation:TriggerStartBattle{},impact_unit:ImpShake{}}",
+            mob: "hp_max:#10",
+            mobs: "[{mob_id:7,wave:1,position:1},{mob_id:8,wave:2,position:1}]").Start();
+        var shownOwner = new List<bool>();
+        battle.OnShake(() => shownOwner.Add(battle.Data!.Enemies.Values.Any(enemy => enemy.StaticId == 8)));
+
+        battle.Commands.ExecuteUnitAbility(TestBattle.Unit, 0, 1);
+        Assert.Empty(shownOwner);
+        battle.Host.PlayFrames();
+
+        Assert.Equal([true], shownOwner);
+        Assert.Empty(battle.TakeErrors());
+    }
+
+    [Fact]
+    public void TheBuffPhaseHasPausesAndAFailingClientActionLosesNoViewUpdate()
+    {
+        var battle = new TestBattle(
+            "3:{id:3,params:{unit_id:1001},impact_unit:UnitImpBuff{buff_id:9,value:#2}}",
+            content: "buffs:{9:{id:9,impact_unit:ImpContainer{block:[ImpDelay{value:#0.5},ImpShake{},UnitImpHp{value:#-10}]}}}").Start();
+        battle.OnShake(() => throw new InvalidOperationException("no camera"));
+
+        battle.Commands.ExecuteUnitAbility(TestBattle.Unit, -1, 3);
+        var frames = battle.Host.Game.Logic.GetCallbacks().Single(result => result.Type == Buff).OtherTurnResult!.Frames;
+        Assert.Equal([0, 0.5f], frames.Select(frame => frame.Time));
+        frames[0].Execute();
+        Assert.DoesNotContain(battle.Host.Log.Lines, line => line.Contains("no camera"));
+        frames[1].Execute();
+
+        Assert.Equal(90, battle.Ally().CurrentHp.Value);
+        Assert.Contains(battle.Host.Log.Lines, line => line.Contains("no camera"));
+    }
+
+    [Fact]
+    public void WaitingBatchesCanBeAppliedAtOnceInTheirOrder()
+    {
+        var battle = new TestBattle(TwoHits, mobs: TwoMobs).Start();
+        var health = new List<float>();
+        battle.Enemy(1).CurrentHp.Subscribe(health.Add);
+        battle.Commands.ExecuteUnitAbility(TestBattle.Unit, 1, 3);
+
+        ((RiziVuder.Logic.IClientLogicFacade)battle.Host.Game).ChangesApplier.ApplyWaitingBatches();
+        Assert.Equal([50, 40, 20], health);
+        battle.TakeErrors();
+        battle.Host.PlayFrames();
+
+        Assert.Equal([50, 40, 20], health);
+        Assert.Empty(battle.TakeErrors());
     }
 }

@@ -32,7 +32,7 @@ internal sealed class TestBattle
         Host = new(
             Script.ToJson($$"""
                 { {{Scripts}}
-                units:{1001:{id:1001,hp_max:#100,strength:#10,initiative:#30},1002:{id:1002,hp_max:#100,strength:#10,initiative:#30} },
+                units:{1001:{id:1001,hp_max:#100,strength:#10,initiative:#30},1002:{id:1002,hp_max:#100,strength:#10,initiative:#30},1003:{id:1003,hp_max:#100,rarities:[{stars:1,shards:10}]} },
                 abilities:{ {{Abilities}}{{Join(abilities)}} },
                 mobs:{7:{id:7,hp_max:#50,strength:#5,initiative:#40{{Join(mob)}} },8:{id:8,hp_max:#80} },
                 embed_impacts:{1:ImpMobsAttack{orvan_id:foes,mobs:{{mobs}}{{Join(battle)}} } }{{Join(content)}} }
@@ -78,6 +78,10 @@ internal sealed class TestBattle
         command(Commands);
         return Host.PlayFrames();
     }
+
+    /// <summary>Registers a client executor for <c>ImpShake</c> that runs when its frame is played.</summary>
+    public void OnShake(Action action) => Host.Logics.ImpactController.RegisterImpact<RiziVuder.Logic.Static.IImpact>(
+        ImpactType.ImpShake, (_, _) => Host.Logics.ApplyChangeLogic.BatchAction(action));
 
     /// <summary>The errors that were logged since the last look.</summary>
     public string[] TakeErrors()

@@ -6,7 +6,7 @@ namespace Systems.Contracts;
 public interface IElementsManager
 {
     /// <summary>Disposed at the next reload, the highest priority first.</summary>
-    IElementsManager AddDisposebleObject(IDisposable disposableObject, int priority);
+    IElementsManager AddDisposebleObject(IDisposable? disposableObject, int priority);
 
     IElementsManager AddGameObject(SceneObject disposableObject, int priority);
 

@@ -84,7 +84,7 @@ public sealed class AdaptiveRequestManager : IDisposable
 
     private IEnumerator<Wait?> RunFrames()
     {
-        for (; !_dispose; _loadedTime += _current.Count > 0 ? (float)GameLoop.Current.Time.Delta : 0)
+        while (!_dispose)
         {
             while (_current.Count > _countStreams)
             {
@@ -106,6 +106,8 @@ public sealed class AdaptiveRequestManager : IDisposable
                 EngineLog.Guard(intent.ReportProgress);
             }
 
+            // Added before the wait: a download that ends within the next frame must not count as having taken no time.
+            _loadedTime += _current.Count > 0 ? GameLoop.Current.Time.Delta : 0;
             yield return Wait.EndOfFrame;
         }
     }
