@@ -70,6 +70,14 @@ public class DesignTests
         Assert.Equal(8, faults.Single(fault => fault.Text.Contains("raritys")).Line);
     }
 
+    [Fact]
+    public void ADuplicateNameIsOneFaultAtItsCause()
+    {
+        var fault = Assert.Single(Compile(("design/numbers.json", "\"consts\": {", "\"consts\": { \"99\": { \"title\": \"level_base\", \"value\": 1 },")));
+
+        Assert.Matches(@"^design/numbers.json: consts\[\d+\]\.title: consts\[99\] is called 'level_base' too", fault.Text);
+    }
+
     [Theory]
     [InlineData("shapes", "\"hp_max\": 120", "\"hp_max\": 100", "the step of 5 stars must be better than the full set before it")]
     [InlineData("shapes", "\"strength\": 14, \"hp_max\": 120, \"initiative\": -12", "\"strength\": 13, \"hp_max\": 110, \"initiative\": -11", "must be better")]

@@ -78,7 +78,27 @@ public class WrongDeclarationTests
         Assert.Equal((problem, $"0.cs: ({line},"), (fault.GetMessage(), fault.Location.GetLineSpan().ToString()[..9]));
     }
 
-    private static IEnumerable<Diagnostic> Generate(params string[] files)
+    [Fact]
+    public void AClashingPropertyCausesNoFurtherErrors()
+    {
+        var (faults, compilation) = Run("""
+            [StaticRecord]
+            public interface IRoom
+            {
+                [SerializableId("title")] string? Title { get; }
+                [SerializableId("title")] int Size { get; }
+            }
+
+            public class User { public RiziVuder.Client.Internal.Static.Internal_IRoom? Room; }
+            """);
+
+        Assert.Single(faults);
+        Assert.DoesNotContain(compilation.GetDiagnostics(TestContext.Current.CancellationToken), fault => fault.Severity == DiagnosticSeverity.Error);
+    }
+
+    private static IEnumerable<Diagnostic> Generate(params string[] files) => Run(files).Faults;
+
+    private static (IEnumerable<Diagnostic> Faults, Compilation Result) Run(params string[] files)
     {
         const string usings = "global using System.Collections.Generic; global using TurnBasedLogic.Core; global using TurnBasedLogic.Core.Collections;";
         var libraries = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
@@ -91,7 +111,7 @@ public class WrongDeclarationTests
             libraries,
             new(OutputKind.DynamicallyLinkedLibrary, nullableContextOptions: NullableContextOptions.Enable));
 
-        CSharpGeneratorDriver.Create(new DesignRecordGenerator(), new StateRecordGenerator(), new CommandGenerator()).RunGeneratorsAndUpdateCompilation(compilation, out _, out var faults);
-        return faults;
+        CSharpGeneratorDriver.Create(new DesignRecordGenerator(), new StateRecordGenerator(), new CommandGenerator()).RunGeneratorsAndUpdateCompilation(compilation, out var result, out var faults);
+        return (faults, result);
     }
 }

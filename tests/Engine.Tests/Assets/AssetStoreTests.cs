@@ -54,6 +54,22 @@ public sealed class AssetStoreTests : IDisposable
             report => Assert.Contains("silence", report));
     }
 
+    /// <summary>The offsets of the numbers of pictures, of a picture's pieces and of pages.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(45)]
+    [InlineData(85)]
+    public void ACountThatTheFileCannotHoldIsRefusedBeforeAnythingIsAllocated(int offset)
+    {
+        WriteSheet("a.sheet", Encode(SKColors.Teal));
+        var bytes = File.ReadAllBytes(Path.Combine(_folder, "pictures", "a.sheet"));
+        BitConverter.TryWriteBytes(bytes.AsSpan(offset), 20_000_000);
+
+        var fault = Assert.Throws<IOException>(() => PictureSheet.Read(new BinaryReader(new MemoryStream(bytes)), "a.sheet", _reports.Add));
+
+        Assert.Contains("20000000", fault.Message);
+    }
+
     private void WriteSheet(string name, byte[] page)
     {
         Directory.CreateDirectory(Path.Combine(_folder, "pictures"));

@@ -16,11 +16,12 @@ public class LayoutTests
     [InlineData("<row anchor='top-left' spacing='10' padding='5'><image size='100 50'/><image id='a' size='30 20'/></row>", "115 20 30 20")]
     [InlineData("<row size='1000 100'><image size='100 50'/><image id='a' grow='1' size='auto 50'/><image size='100 50'/></row>", "560 515 800 50")]
     [InlineData("<row size='300 100'><image size='400 50' min='100'/><image id='a' size='400 50' min='100'/></row>", "960 515 150 50")]
+    [InlineData("<row size='300 100'><image id='a' size='100 50'/><label sample='a text that is far too long for one line of this row'/></row>", "810 515 100 50")]
     [InlineData("<column size='400 auto' spacing='10'><image size='auto 50'/><image id='a' size='auto 50'/></column>", "760 545 400 50")]
     [InlineData("<column size='400 100'><image size='100 20'/><image id='a' free='yes' anchor='bottom-right' size='10 10'/></column>", "1150 580 10 10")]
     [InlineData("<grid size='250 auto' cell='100 50' spacing='10' align='top-left'><image/><image/><image id='a'/></grid>", "835 545 100 50")]
     [InlineData("<stack padding='10'><image size='300 100'/><image id='a' size='10 10'/></stack>", "810 490 300 100")]
-    public void ThingsStandWhereTheyAreSaid(string xml, string place)
+    public void PlacementAttributesGiveTheExpectedRectangle(string xml, string place)
     {
         using var stage = new CanvasStage();
 

@@ -92,6 +92,15 @@ public class PointerTests : IDisposable
         Assert.Empty(_seen);
         Assert.InRange(view.NormalizedPosition.Y, 0, 0.5f);
 
+        view.NormalizedPosition = Vector2.One;
+        _stage.Send(Press(place));
+        _stage.Send(new PointerMoved(place.X, place.Y + 80));
+        var pulled = CenterOf(Find(shown, "first")).Y;
+        _stage.Send(Release(place + new Vector2(0, 80)));
+        Run(2);
+        Assert.True(pulled > place.Y + 5, "The list cannot be pulled past its end");
+        Assert.Equal(place.Y, CenterOf(Find(shown, "first")).Y, tolerance: 0.5f);
+
         // What the mask hides cannot be clicked; what the wheel brings into view can.
         view.NormalizedPosition = Vector2.One;
         _stage.Click(Find(shown, "last"));

@@ -30,6 +30,17 @@ public class TextLabelTests : IDisposable
         Assert.Equal([null, "terms", null, "privacy"], found);
     }
 
+    [Theory]
+    [InlineData("wwww well-off", 10, true)]
+    [InlineData("шшшш кто-то", 9, false)]
+    public void OnlyEnglishWordsBreakAtTheirHyphen(string text, int afterHyphen, bool breaks)
+    {
+        var label = Label(text);
+        label.Rect.Size = label.Rect.Size with { X = label.PreferredWidth - 2 };
+
+        Assert.Equal(breaks, label.CaretAt(afterHyphen + 1).Y != label.CaretAt(6).Y);
+    }
+
     [Fact]
     public void AClockStandsStill()
     {

@@ -38,6 +38,11 @@ public class RendererTests
         Sprite("arm", SKColors.Lime, group.Object).SortingOrder = 50;
         Assert.Equal(SKColors.Blue, Seen());
 
+        var bar = Sprite("bar", SKColors.Yellow, group.Object);
+        (bar.SortingOrder, bar.IgnoresSortingGroups) = (3, true);
+        Assert.Equal(SKColors.Yellow, Seen());
+        bar.IsEnabled = false;
+
         group.SortingOrder = 2;
         Assert.Equal(SKColors.Lime, Seen());
 
@@ -180,6 +185,35 @@ public class RendererTests
         protected override void OnEnabled() => Found = Object.Loop.Screen.MainCamera?.Object.Name;
 
         protected override void OnDisabled() => Lost = Object.Loop.Screen.MainCamera?.Object.Name;
+    }
+
+    [Theory]
+    [InlineData(1024, 768, 540, 1920, 1440)]
+    [InlineData(2560, 1080, 540, 2560, 1080)]
+    [InlineData(1024, 768, 270, 960, 720)]
+    public void ANarrowScreenKeepsTheCamerasWidthAndShowsMoreHeight(int width, int height, float size, float seenWidth, float seenHeight)
+    {
+        var camera = new SceneObject("stage").Add(new Camera { OrthographicSize = size, MinimumAspect = 16f / 9 });
+        _loop.Screen.Size = new Vector2(width, height);
+
+        var corner = camera.ScreenToWorld(_loop.Screen.Size);
+
+        Assert.Equal((seenWidth, seenHeight), (MathF.Round(corner.X * 2), MathF.Round(corner.Y * -2)));
+    }
+
+    [Theory]
+    [InlineData(ImageFit.Inside, Align.Middle, false, false)]
+    [InlineData(ImageFit.Inside, Align.Left, true, false)]
+    [InlineData(ImageFit.Tile, Align.Middle, true, true)]
+    public void AnImageIsAlignedOrTiledInAWideRectangle(ImageFit fit, Align align, bool coversLeft, bool coversRight)
+    {
+        var canvas = new SceneObject("canvas", null, new RectTransform());
+        canvas.Add(new UiCanvas());
+        var image = Rect("band", canvas, 1900, 400, SKColors.Red);
+        (image.Picture, image.Fit, image.PictureAlign) = (White, fit, align);
+        _loop.Advance(0.1);
+
+        Assert.Equal((coversLeft, coversRight), (At(20, 50) == SKColors.Red, At(180, 50) == SKColors.Red));
     }
 
     private static Picture Plain()

@@ -82,6 +82,7 @@ public sealed class PreferenceStoreTests : IDisposable
     [Theory]
     [InlineData(0, 100)]
     [InlineData(5000, 4000)]
+    [InlineData(0, 0)]
     public void ADamagedFileIsSetAside(int start, int length)
     {
         using (var store = Open())
@@ -90,7 +91,7 @@ public sealed class PreferenceStoreTests : IDisposable
         }
 
         var path = Path.Combine(_folder, "player.db");
-        using (var file = File.OpenWrite(path))
+        using (var file = File.Open(path, length == 0 ? FileMode.Truncate : FileMode.Open))
         {
             file.Position = start;
             file.Write(Enumerable.Repeat((byte)0xA5, length).ToArray());

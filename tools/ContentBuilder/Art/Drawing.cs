@@ -172,8 +172,25 @@ internal sealed partial class Drawing
         }
     }
 
+    // The SVG reader caches a filter's result by filter and bounds, so a second element of the same size would be drawn as the first.
+    private static void SeparateFilters(XElement root)
+    {
+        var filters = root.Descendants(Svg + "filter").ToLookup(filter => $"url(#{Text(filter, "id")})");
+        foreach (var (index, link) in root.Descendants().Attributes("filter").ToList().Index())
+        {
+            if (filters[link.Value].FirstOrDefault() is { } shared)
+            {
+                var own = new XElement(shared);
+                own.SetAttributeValue("id", $"{Text(shared, "id")}-{index}");
+                shared.AddAfterSelf(own);
+                link.Value = $"url(#{Text(own, "id")})";
+            }
+        }
+    }
+
     private SKPicture Read(XElement root, XElement where)
     {
+        SeparateFilters(root);
         root.SetAttributeValue("width", Box.Width);
         root.SetAttributeValue("height", Box.Height);
         using var svg = new SKSvg();

@@ -31,7 +31,7 @@ internal sealed class Portraits : IDisposable
     {
         _puppet = puppet;
         _glass = glass;
-        _figures[PuppetDrawing.Density] = Assemble(parts);
+        _figures[_puppet.Density] = Assemble(parts);
     }
 
     public SheetWriter Draw()
@@ -71,7 +71,7 @@ internal sealed class Portraits : IDisposable
     {
         var (crop, clip, time) = ReadCut(Splinter);
         var box = _glass.Box;
-        var figure = FigureFor(PuppetDrawing.Density);
+        var figure = FigureFor(_puppet.Density);
         figure.Show(clip, time);
         using var surface = Pixels.NewSurface(box, SplinterDensity);
         var canvas = surface.Canvas;
@@ -122,7 +122,7 @@ internal sealed class Portraits : IDisposable
     {
         var scale = height / crop.Height;
         // A face that is cut out small would be soft, had it only the pixels of the moving figure.
-        var figure = FigureFor(scale <= PuppetDrawing.Density * 1.1f ? PuppetDrawing.Density : scale);
+        var figure = FigureFor(scale <= _puppet.Density * 1.1f ? _puppet.Density : scale);
         figure.Show(clip, time);
         using var surface = Pixels.NewSurface(crop, scale);
         using var paint = new SKPaint();

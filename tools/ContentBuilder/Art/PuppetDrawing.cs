@@ -7,8 +7,7 @@ namespace ContentBuilder.Art;
 /// <summary>A puppet or an effect as it was drawn, with the clips that it names.</summary>
 internal sealed class PuppetDrawing
 {
-    /// <summary>Puppets are turned and come near, so they have more pixels than units.</summary>
-    public const float Density = 1.5f;
+    private const float DefaultDensity = 1.5f;
 
     public PuppetDrawing(ContentFile file, IEnumerable<ContentFile> clips)
     {
@@ -25,6 +24,9 @@ internal sealed class PuppetDrawing
     }
 
     public PuppetShape Shape { get; }
+
+    /// <summary>Pixels per unit. Puppets that windows show large ask for more with <c>data-density</c>.</summary>
+    public float Density => Drawing.Number(Drawing.Root, "data-density") ?? DefaultDensity;
 
     public IReadOnlyDictionary<string, Clip> Clips { get; }
 

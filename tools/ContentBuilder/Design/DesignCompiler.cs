@@ -44,8 +44,8 @@ public sealed class DesignCompiler
         _texts.Check();
         var written = _texts.Languages.ToDictionary(language => language, language => document.Write(key => _texts[language, key]));
 
-        // Without one of the files much would seem to be missing.
-        if (_isWhole && written.Count > 0)
+        // Without one of the files much would seem to be missing, and with an ambiguous name its users would seem wrong.
+        if (_isWhole && !_references.HasAmbiguousName && written.Count > 0)
         {
             var rules = DesignRules.Check(StaticDataReader.ReadAndBuild(written.First().Value), this, _drawn, _faults);
             if (_faults.Count == 0)

@@ -63,6 +63,9 @@ public sealed class DesignReferences
     // The second record of a name that two share. Records may share a picture, so it is a fault only once the name is used.
     private readonly Dictionary<(string Collection, string Name), (int Id, DesignNode Node)> _repeated = [];
 
+    /// <summary>Whether a name was used that two records share.</summary>
+    public bool HasAmbiguousName { get; private set; }
+
     /// <summary>The field by which people call a record of that collection.</summary>
     public static string NameField(string collection) => collection switch
     {
@@ -108,6 +111,7 @@ public sealed class DesignReferences
         }
         else if (_repeated.Remove((collection, name), out var second))
         {
+            HasAmbiguousName = true;
             faults.Add(
                 second.Node,
                 $"{collection}[{second.Id}].{NameField(collection)}",

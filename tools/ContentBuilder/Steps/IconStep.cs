@@ -10,14 +10,17 @@ namespace ContentBuilder.Steps;
 /// </summary>
 internal sealed class IconStep : IContentStep
 {
-    // There are hundreds, mostly shown at half their size.
+    // Pixels per unit. Most icons are shown at their own size or smaller, but dialogs show things and rewards at over twice that.
     private const float Density = 1.5f;
+    private const float LargeDensity = 2.25f;
 
     // They are small, and should look like those of the interface kit.
     private const float Shadow = 0.7f;
     private const float Edge = 0.5f;
 
     private const string ShapesFolder = "art/shapes/";
+
+    private static readonly string[] LargeGroups = ["chests", "gacha", "goods", "items", "money", "perks", "tasks"];
 
     public string Name => "icons";
 
@@ -33,14 +36,16 @@ internal sealed class IconStep : IContentStep
             var drawings = folder.Select(file => new Drawing(file.Path)).ToList();
             var lenders = drawings.SelectMany(drawing => drawing.Borrowed).ToHashSet();
             List<ContentFile> sources = [.. folder, .. shared.Where(file => lenders.Contains(file.Path))];
-            ArtStep.Make(context, sources, $"pictures/icons_{Path.GetFileName(folder.Key)}.sheet", file => Draw(drawings).Write(file));
+            var group = Path.GetFileName(folder.Key);
+            var density = LargeGroups.Contains(group) ? LargeDensity : Density;
+            ArtStep.Make(context, sources, $"pictures/icons_{group}.sheet", file => Draw(drawings, density).Write(file));
         }));
     }
 
-    private static SheetWriter Draw(List<Drawing> drawings)
+    private static SheetWriter Draw(List<Drawing> drawings, float density)
     {
         var sheet = new SheetWriter();
-        foreach (var (drawing, pixels) in drawings.AsParallel().AsOrdered().Select(drawing => (drawing, Paper.Draw(drawing, drawing.Root, Density, Shadow, Edge))))
+        foreach (var (drawing, pixels) in drawings.AsParallel().AsOrdered().Select(drawing => (drawing, Paper.Draw(drawing, drawing.Root, density, Shadow, Edge))))
         {
             var box = drawing.Box;
             sheet.Add(new PictureInfo(drawing.Name, box.Size, new SKPoint(box.Width / 2, box.Height / 2), default, []), box, pixels);

@@ -40,7 +40,7 @@ internal sealed class PuppetStep : IContentStep
             return;
         }
 
-        var parts = new Lazy<IReadOnlyList<Pixels>>(() => puppet.DrawParts(PuppetDrawing.Density));
+        var parts = new Lazy<IReadOnlyList<Pixels>>(() => puppet.DrawParts(puppet.Density));
         List<ContentFile> sources = [file, .. puppet.ClipFiles];
         // Portraits come first: writing the puppet frees its parts.
         if (file.Name.StartsWith("art/puppets/", StringComparison.Ordinal))

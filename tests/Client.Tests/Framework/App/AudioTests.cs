@@ -25,6 +25,16 @@ public sealed class AudioTests : IDisposable, IResourceAudio
 
     public IObservable<SoundClip> GetAsync(string path) => _loading[path] = new ObservableEvent<SoundClip>();
 
+    [Theory]
+    [InlineData(AudioElementType.Sound, SoundMixer.Silent, 0)]
+    [InlineData(AudioElementType.Music, 0, SoundMixer.Silent)]
+    public void MutingOneKindLeavesTheOtherAudible(AudioElementType muted, float effects, float music)
+    {
+        _controller.Mute(muted, true);
+
+        Assert.Equal((effects, music), (_run.Loop.Sound.GetFloat("SFXVolume"), _run.Loop.Sound.GetFloat("MusicVolume")));
+    }
+
     [Fact]
     public void AnImportantPieceSilencesTheOthersFromItsFirstToneToItsLast()
     {

@@ -40,6 +40,18 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     }
 
     [Fact]
+    public void ADamagedDatabaseIsSetAsideAndTheServerStarts()
+    {
+        StopServer();
+        var path = Path.Combine(_folder, "players.db");
+        File.WriteAllText(path, new string('x', 5000));
+
+        _server = Start();
+
+        Assert.Equal(5000, new FileInfo(path + ".damaged").Length);
+    }
+
+    [Fact]
     public void AnAccountOutlivesTheServerAndOnlyItsOwnerCanSave()
     {
         var account = Send(new RegisterMessageRequest()).Responce!;
