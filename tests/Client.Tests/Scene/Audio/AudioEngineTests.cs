@@ -49,8 +49,8 @@ public sealed class AudioEngineTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, "music_hall", 0.5f)]
-    [InlineData(false, "music_map", 0)]
+    [InlineData(true, "music_hall", 0.6f)]
+    [InlineData(false, "music_map", 0.1f)]
     public void APausedSoundResumesItsClipAndAStoppedOneMovesOn(bool pauses, string clip, float position)
     {
         Register("Music", "audioClips='music_hall music_map' playMode='Sequentially' loop='yes' fadeOutTime='0.3'");
@@ -68,6 +68,7 @@ public sealed class AudioEngineTests : IDisposable
         _scene.Step(6);
         Assert.Empty(Playing);
         Play("a");
+        _scene.Step();
 
         Assert.Equal(clip, Playing.Single().Clip!.Name);
         Assert.Equal(position, Playing.Single().Position, 0.01f);
