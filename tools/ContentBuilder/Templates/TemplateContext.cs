@@ -61,6 +61,19 @@ public sealed class TemplateContext(DesignRules rules, DrawnNames drawn, Content
         return PuppetFile.Read(file, path, _ => { });
     }
 
+    /// <summary>The states of a thing in the order of its drawing; empty when it is not drawn.</summary>
+    public List<Picture> FindThingStates(string name)
+    {
+        if (FindFile($"art/things/{name}.svg") == null)
+        {
+            return [];
+        }
+
+        var path = BuiltPath($"pictures/things_{name}.sheet");
+        using var file = new BinaryReader(File.OpenRead(path));
+        return [.. PictureSheet.Read(file, path, _ => { }).Where(picture => picture.Name != name)];
+    }
+
     /// <summary>A file by its path under <c>content/</c>, such as <c>templates/stage/thing.xml</c>.</summary>
     public ContentFile? FindFile(string name) => Files.FirstOrDefault(file => file.Name == name);
 

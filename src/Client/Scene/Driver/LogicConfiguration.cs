@@ -23,12 +23,15 @@ public static class LogicConfiguration
         storage.Set(stageCamera);
         camera.Object.SetActive(false);
 
-        // Order: audio, animation, entry point, UI, environment, team, enemies, battle, interaction, input.
         IIC.Register<IAudioEngine>(new AudioEngine());
         IIC.Register<IAnimationController>(new AnimationController());
+        IIC.Register<IEntryPoint>(new GameplayController());
         IIC.Register<IUIController>(new UIController());
+        IIC.Register<IEnviromentControl>(new EnviromentController());
+        IIC.Register<IUnitsControl>(new UnitsController());
         IIC.Register<IEnemyControl>(new EnemyController());
         IIC.Register<IBattleController>(new BattleController());
+        IIC.Register<IInteractionControl>(new InteractionController());
         RegisterInput();
     }
 

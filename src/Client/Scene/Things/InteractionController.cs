@@ -1,0 +1,261 @@
+using System.Numerics;
+using Base;
+using Client.Battle;
+using Client.Explorer;
+using Client.Framework.App;
+using Client.Hud;
+using CoreGameplay;
+using Engine.Loop;
+using RiziVuder.Data;
+using RiziVuder.Logic.Static;
+using Systems.Common;
+
+namespace Client.Scenes;
+
+/// <inheritdoc cref="IInteractionControl"/>
+public sealed partial class InteractionController
+    : IInteractionControl, IInteractiveActivationHandler, IActivationListener, IDisposable,
+        IImpactExecutor<IImpactBubbleIntObject>, IImpactExecutor<IImpactActivateInteractiveObject>
+{
+    private static readonly Dictionary<IconType, string> IoIconResources = new()
+    {
+        [IconType.Npc] = "io_Type_NPC",
+        [IconType.Mob] = "io_Type_Mob",
+        [IconType.Buffer] = "io_Type_Buff",
+        [IconType.Exit] = "io_Type_Exit",
+        [IconType.Go] = "io_Type_Go",
+        [IconType.Scroll] = "io_Type_Scroll",
+        [IconType.Chest] = "io_Type_Chest",
+        [IconType.Block] = "io_Type_Block",
+        [IconType.ClosedDoor] = "io_Type_ClosedDoor",
+        [IconType.Knowledge] = "io_Type_Knowledge",
+        [IconType.Trap] = "io_Type_Trap",
+        [IconType.Boss] = "io_Type_Boss",
+    };
+
+    private readonly List<InternalState> _objects = [];
+    private readonly DisposableList _subscriptions = [];
+    private readonly Dictionary<string, Dictionary<string, (string? IconId, float Position)>> _stageMap = [];
+    private InternalState? _touchedObstacle;
+    private bool _isEnabled = true;
+
+    ImpactType IImpactExecutor<IImpactBubbleIntObject>.Id => ImpactType.ImpBubbleIntObject;
+
+    ImpactType IImpactExecutor<IImpactActivateInteractiveObject>.Id => ImpactType.ImpActivateInteractive;
+
+    private static IExplorerData Explorer => IIC.Get<IExplorerData>();
+
+    private static IEnviromentControl Rooms => IIC.Get<IEnviromentControl>();
+
+    private static IUnitsControl Team => IIC.Get<IUnitsControl>();
+
+    public void Initialize()
+    {
+        var records = Explorer.GetStageInteractiveObjects();
+        var roomRecords = Explorer.RoomData.GetAllRooms().ToList();
+        foreach (var (roomId, room) in IIC.Get<IRuntimeDataStorage>().Get<RoomTable>())
+        {
+            _stageMap[roomId] = [];
+            // An art id is unique only within its room.
+            var roomRecord = roomRecords.Find(record => record.OrvanId == roomId);
+            foreach (var entry in room.InteractiveObjects)
+            {
+                AddToMap(roomId, entry, records.Find(record => record.RoomId == roomRecord?.Id && record.OrvanId == entry.InstanceId));
+            }
+        }
+
+        IIC.Get<IActivationProvider>().RegisterListener(this);
+        LogicController.I.RegisterIDisposable(this);
+    }
+
+    public void Update()
+    {
+        ClearCurrentInteractives();
+        var records = Explorer.GetCurrentRoomInteractiveObjects();
+        foreach (var entry in Rooms.CurrentRoom.InteractiveObjects.Where(entry => entry.Obj != null))
+        {
+            if (records.Find(record => record.OrvanId == entry.InstanceId) is { } record)
+            {
+                Add(new InternalState(record, entry.Obj!, this));
+            }
+            else
+            {
+                Error($"[Interactive Controller]: [Update] no interactive object found in server data [{entry.InstanceId}]");
+            }
+        }
+
+        var commands = IIC.Get<IExplorerCommands>();
+        commands.RestoreRoomData();
+        commands.SetTutorialControls([.. _objects.Select(thing => thing.Tap).Where(tap => tap.UseForTutorial)]);
+    }
+
+    public void Enable(bool value) => _isEnabled = value;
+
+    public void UpdateForBattleState()
+    {
+        var state = IIC.Get<IBattleController>().State;
+        if (state is BattleStateType.Preparing or BattleStateType.NonActive)
+        {
+            _objects.ForEach(thing => thing.SetBattle(state == BattleStateType.Preparing));
+        }
+    }
+
+    public (string? IconId, float Position) GetMapData(string roomId, string id) => _stageMap[roomId].GetValueOrDefault(id);
+
+    public Vector3 GetPosition(int id) => Find(id)?.Plate.GetTargetForStamina() ?? Vector3.Zero;
+
+    public IReadOnlyDictionary<string, Dictionary<string, (string? IconId, float Position)>> GetStageInteractives() => _stageMap;
+
+    public void WasActivate(string id, ActivationTriggerType triggerType, bool isImpassableCollider)
+    {
+        if (!_isEnabled || _objects.Find(thing => thing.Record.OrvanId == id) is not { } thing)
+        {
+            return;
+        }
+
+        if (isImpassableCollider)
+        {
+            StopTeamAt(thing);
+        }
+        else if (thing.IsActivatable && (triggerType != ActivationTriggerType.TapObject || TakesTap(thing)))
+        {
+            thing.SetTapPending(thing.Plate.IsJump());
+            IIC.Get<IExplorerCommands>().InteractiveActivation(thing.Record.Id, triggerType, view =>
+            {
+                if (_objects.Contains(thing))
+                {
+                    thing.SetTapPending(false);
+                }
+
+                thing.PlayActivation(view);
+            });
+        }
+    }
+
+    /// <summary>A choice window that is closed without a choice ends its request without a callback.</summary>
+    public void SetStateActivation(ActivationState state)
+    {
+        if (state == ActivationState.HideGui)
+        {
+            _objects.ForEach(thing => thing.SetTapPending(false));
+        }
+    }
+
+    public void Execute(IImpactBubbleIntObject data)
+    {
+        var speaker = Find(data.InteractiveObjectId);
+        speaker?.Bubble.ShowBubble(data.Phrase);
+        if (speaker == null)
+        {
+            Error($"no interactive object for id = {data.InteractiveObjectId} for show bubble");
+        }
+    }
+
+    public void Execute(IImpactActivateInteractiveObject data) =>
+        CoroutineTaskManager.Task.Create(Wait.EndOfFrame).Subscribe(() => ActivateByScript(data.InteractiveObjectId)).Start();
+
+    public void Dispose()
+    {
+        IIC.Get<IActivationProvider>().UnregisteListener(this);
+        _stageMap.Clear();
+        ClearCurrentInteractives();
+    }
+
+    private static string? IconOf(IInteractiveObject record) => IoIconResources.GetValueOrDefault(record.IconType);
+
+    private static bool IsVisibleType(InteractiveType type) => type is InteractiveType.VisibleActivate or InteractiveType.VisibleNoActivate;
+
+    private static void Error(string message) => ErrorUtility.Error(message, LogSystemType.Default);
+
+    private InternalState? Find(int id) => _objects.Find(thing => thing.Record.Id == id);
+
+    private void AddToMap(string roomId, RoomData.InteractiveData entry, IInteractiveObject? record)
+    {
+        if (record == null)
+        {
+            Error($"[Interactive Controller]:[Initialize] no interactive object found in server data [{entry.InstanceId}]");
+        }
+        else if (entry.Obj == null)
+        {
+            Error($"[Interactive Controller]: [Initialize] no interactive object found in room [{entry.InstanceId}]");
+        }
+        else if (Explorer.GetInteractiveObjectData(record.Id).Value.MinimapVisability && IsVisibleType(Explorer.GetInteractiveObjectState(record.Id).Value.Type))
+        {
+            _stageMap[roomId][entry.InstanceId] = (IconOf(record), Rooms.GetObjectRelativePosition(roomId, entry.Obj.Transform.Position));
+        }
+    }
+
+    private void Add(InternalState thing)
+    {
+        _objects.Add(thing);
+        _subscriptions.Add(thing);
+        _subscriptions.Add(Explorer.GetInteractiveObjectData(thing.Record.Id).Subscribe(data =>
+        {
+            thing.SetData(data);
+            OnChanged(thing);
+        }));
+        _subscriptions.Add(Explorer.GetInteractiveObjectState(thing.Record.Id).Subscribe(state =>
+        {
+            thing.SetState(state);
+            OnChanged(thing);
+        }));
+    }
+
+    private void OnChanged(InternalState thing)
+    {
+        if (thing == _touchedObstacle && !thing.IsObstacle)
+        {
+            _touchedObstacle = null;
+            Team.DeprecateCurrentMoveDirection(false);
+        }
+
+        // A highlight invites a tap, so what is out of reach has none.
+        _objects.ForEach(other => other.Plate.UpdateBacklight(other.Data.Backlight && IsInReach(other)));
+
+        var id = thing.Record.OrvanId!;
+        var roomMap = _stageMap[Rooms.CurrentRoomId];
+        if (thing.Data.MinimapVisability && thing.IsVisible)
+        {
+            roomMap.TryAdd(id, (IconOf(thing.Record), Rooms.GetObjectRelativePosition(thing.Object.Transform.Position)));
+        }
+        else
+        {
+            roomMap.Remove(id);
+        }
+
+        IIC.Get<IUIController>().UpdateForInteractiveObject(Rooms.CurrentRoomId, id);
+    }
+
+    private void StopTeamAt(InternalState obstacle)
+    {
+        _touchedObstacle = obstacle;
+        var isOnTheRight = obstacle.X > Team.UnitsContainer.Position.X;
+        Team.DeprecateMoveDirection(isOnTheRight ? InputController.DirectionType.Right : InputController.DirectionType.Left);
+    }
+
+    private bool TakesTap(InternalState thing) => !Rooms.IsChangingRoom && !IIC.Get<ICutSceneProvider>().HasCutScene && IsInReach(thing);
+
+    private bool IsInReach(InternalState thing)
+    {
+        var team = Team.UnitsContainer.Position.X;
+        return !_objects.Exists(other => other.IsObstacle && (other.X - team) * (other.X - thing.X) < 0);
+    }
+
+    // Unlike taps and contacts, this works during a battle too.
+    private void ActivateByScript(int id) => IIC.Get<IExplorerCommands>().InteractiveActivation(id, ActivationTriggerType.Impact, view =>
+    {
+        var thing = Find(id);
+        thing?.PlayActivation(view);
+        if (thing == null)
+        {
+            Error($"[Interaction Controller]: impact activate, interactive object not found [{id}]");
+        }
+    });
+
+    private void ClearCurrentInteractives()
+    {
+        _subscriptions.Dispose();
+        _objects.Clear();
+        _touchedObstacle = null;
+    }
+}

@@ -1,0 +1,43 @@
+using Engine.Assets;
+using RiziVuder.Logic.Static;
+
+namespace ContentBuilder.Templates;
+
+/// <summary>A room's design record joined with the points of its drawing.</summary>
+internal sealed record RoomLayout(IRoom Record, Place Place, PlacePoint Left, PlacePoint Right, List<PlacePoint> Path, List<ThingLayout> Things)
+{
+    /// <summary>How far the team's collider reaches to either side of its middle; see <c>stage-base.xml</c>.</summary>
+    public const float TeamReach = 250;
+
+    /// <summary>The path ends at least this far from the ends of the room, so that the whole team stays in view.</summary>
+    private const float PathMargin = 400;
+
+    private static readonly string[] OwnPoints = ["left", "right", "path"];
+
+    public string Id => Record.OrvanId!;
+
+    /// <summary>The points at which the team can be placed.</summary>
+    public IEnumerable<PlacePoint> Entries => Place.Points.Where(point => point.Picture == null && !OwnPoints.Contains(point.Name));
+
+    /// <summary>Returns null, after reporting it, when the drawing lacks what every room needs.</summary>
+    public static RoomLayout? Read(TemplateContext context, IRoom room)
+    {
+        var place = context.FindPlace(room.OrvanId!);
+        var points = (place?.Points ?? []).ToLookup(point => point.Name);
+        if (place == null || points["left"].FirstOrDefault() is not { } left || points["right"].FirstOrDefault() is not { } right || points["path"].Count() < 2)
+        {
+            context.Rules.Of("rooms", room.Id).Must(false, "orvan_id", $"art/places/{room.OrvanId}.svg needs the points 'left' and 'right' and two of 'path'");
+            return null;
+        }
+
+        var path = points["path"].Select(point => point with { X = Math.Clamp(point.X, left.X + PathMargin, right.X - PathMargin) }).OrderBy(point => point.X);
+        var things = context.Data.ExplorerStatic.Objects.Values.Where(thing => thing.RoomId == room.Id).Select(thing => ThingLayout.Read(context, place, thing));
+        return new RoomLayout(room, place, left, right, [.. path], [.. things.OfType<ThingLayout>()]);
+    }
+
+    /// <summary>0 at the start of the path and 1 at its end.</summary>
+    public float AlongPath(float x) => (x - Path[0].X) / (Path[^1].X - Path[0].X);
+
+    /// <summary>Where the team stands when it is placed at the point.</summary>
+    public float StandingX(PlacePoint entry) => Math.Clamp(entry.X, Path[0].X, Path[^1].X);
+}

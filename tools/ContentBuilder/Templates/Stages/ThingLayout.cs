@@ -1,0 +1,71 @@
+using Engine.Animation;
+using Engine.Assets;
+using RiziVuder.Data;
+using RiziVuder.Logic.Static;
+using SkiaSharp;
+
+namespace ContentBuilder.Templates;
+
+/// <summary>An interactive object's design record joined with its point and its art: either the states of a drawing or some figures.</summary>
+internal sealed record ThingLayout(IInteractiveObject Record, PlacePoint Point, List<Picture> States, List<ThingLayout.Figure> Figures, List<IImpact> Impacts)
+{
+    public const float FigureScale = 0.85f;
+
+    /// <summary>Figures of a group stand closer than their widths, in alternating rows.</summary>
+    private const float FigureOverlap = 0.8f;
+
+    private static readonly float[] FigureRows = [0, 24, -16];
+
+    public string Id => Record.OrvanId!;
+
+    public bool IsWay => Record.IconType == IconType.Go;
+
+    public bool StartsOnContact => Record.Activations.Values.Any(activation => activation.Settings?.Triggers.Values.Contains(ActivationTriggerType.ContractGroup) == true);
+
+    /// <summary>How far its contact area reaches to either side of its point.</summary>
+    public float Reach => IsWay ? 20 : Record.Impassable ? 200 : 60;
+
+    /// <summary>What it covers around its point, y downwards as in drawings.</summary>
+    public SKRect Bounds => States.Count > 0 ? States[0].Drawn : Figures.Select(figure => figure.Bounds).Aggregate(SKRect.Union);
+
+    /// <summary>Returns null, after reporting it, when the object has no point or no art.</summary>
+    public static ThingLayout? Read(TemplateContext context, Place place, IInteractiveObject record)
+    {
+        var check = context.Rules.Of("interactive_objects", record.Id);
+        if (place.Points.FirstOrDefault(point => point.Name == record.OrvanId) is not { Picture: { } picture } point)
+        {
+            check.Must(false, "orvan_id", $"art/places/{place.Name}.svg needs a point '{record.OrvanId}' with a data-picture");
+            return null;
+        }
+
+        var states = context.FindThingStates(picture);
+        var puppets = states.Count > 0 ? [] : picture.Split(' ').Select(context.FindPuppet).ToList();
+        if (puppets.Contains(null))
+        {
+            check.Must(false, "orvan_id", $"'{picture}' in art/places/{place.Name}.svg is neither a thing nor a list of puppets");
+            return null;
+        }
+
+        return new ThingLayout(record, point, states, LineUp(puppets!), [.. context.Data.ImpactsOf(record)]);
+    }
+
+    private static List<Figure> LineUp(List<Puppet> puppets)
+    {
+        var figures = new List<Figure>();
+        foreach (var (index, puppet) in puppets.Index())
+        {
+            var figure = new Figure(puppet.Shape, 0, FigureRows[index % FigureRows.Length]);
+            figures.Add(figures is [.., var last] ? figure with { X = last.X + ((last.Width + figure.Width) / 2 * FigureOverlap) } : figure);
+        }
+
+        return figures;
+    }
+
+    public sealed record Figure(PuppetShape Shape, float X, float Y)
+    {
+        /// <summary>The body's width, without what sticks out on one side only.</summary>
+        public float Width => 2 * Math.Min(Shape.Hit.X - Shape.Box.Left, Shape.Box.Right - Shape.Hit.X) * FigureScale * FigureOverlap;
+
+        public SKRect Bounds => new(X - (Width / 2), (Shape.Top.Y * FigureScale) - Y, X + (Width / 2), -Y);
+    }
+}
