@@ -36,7 +36,7 @@ public sealed class GoToExplorer(int stageId) : BaseYieldScenario
         _context.Commands.StartExplorer(stageId);
         if (_context.State.UnitsState.ExplorerUnitsStatic.Length > 0)
         {
-            _transaction.Initialize(new LobbyInitalizer(needActivateImpact: false), _ => { });
+            _transaction.Initialize(new ExplorerInitalizer(), _ => { });
         }
     }
 }

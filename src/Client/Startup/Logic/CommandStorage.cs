@@ -4,10 +4,11 @@ using TurnBasedLogic.Contracts;
 namespace Client.Startup;
 
 /// <summary>Saves the player's state after each command that changed it.</summary>
-public sealed class CommandStorage(LogicDataStorage storage, InitSettings settings) : ICommandStorage
+public sealed class CommandStorage(LogicDataStorage storage, InitSettings settings) : ICommandStorage, IDisposable
 {
     private IClientLogicFacade _facade = null!;
     private bool _wasLogClear;
+    private bool _isDisposed;
 
     public ILogicStorage Storage => storage;
 
@@ -36,7 +37,7 @@ public sealed class CommandStorage(LogicDataStorage storage, InitSettings settin
             return;
         }
 
-        if (!hasStateChanges)
+        if (!hasStateChanges || _isDisposed)
         {
             return;
         }
@@ -48,6 +49,9 @@ public sealed class CommandStorage(LogicDataStorage storage, InitSettings settin
     public void ChangeServerState()
     {
     }
+
+    /// <summary>After a reload the saved state belongs to the new logic: a late command to the old one must not overwrite it.</summary>
+    public void Dispose() => _isDisposed = true;
 
     public void PreCommand() => _wasLogClear = LogicLog.IsClear;
 

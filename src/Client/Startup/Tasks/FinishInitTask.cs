@@ -1,26 +1,53 @@
+using Client.Flow;
+using Client.Framework.Windows;
+using Client.Screens.Meta;
+using Client.Startup;
 using Engine.Loop;
 using RiziVuder.Logic;
+using Systems.Contracts;
 using Systems.Initialize;
+using TurnBasedLogic.Core;
 
 namespace InitializeTask;
 
-/// <summary>Lets the player in.</summary>
+/// <summary>Starts the meta timers, enters the hall and takes the loading window away.</summary>
 [FinishTask]
-public sealed class FinishInitTask : RoutineTask, IDependedCondtionContext<StartSessionTask>, IDependedCondtion<InitCommonComponentsTask>,
-    IDependedCondtionContext<InitLogicTask>, IDependedCondtion<InitGuiServiceTask>, IDependedCondtion<InitTransactionServiceTask>
+public sealed class FinishInitTask : RoutineTask, IDependedCondtion<StartSessionTask>, IDependedCondtionContext<InitCommonComponentsTask>,
+    IDependedCondtionContext<InitLogicTask>, IDependedCondtionContext<InitGuiServiceTask>, IDependedCondtionContext<InitTransactionServiceTask>
 {
-    private IClientLogicContext _context = null!;
-    private long _oldLastLoginTime;
+    private const int NoStage = -1;
 
-    public void SetContext(StartSessionTask task) => _oldLastLoginTime = task.OldLastLoginTime;
+    private IUpdateProvider _update = null!;
+    private IClientLogicContext _context = null!;
+    private GuiServiceData<LoadingModel> _loading = null!;
+    private ITransactionService _transactions = null!;
+
+    public void SetContext(InitCommonComponentsTask task) => _update = task.UpdateProvider;
 
     public void SetContext(InitLogicTask task) => _context = task.Context;
+
+    public void SetContext(InitGuiServiceTask task) => _loading = task.LoadingData;
+
+    public void SetContext(InitTransactionServiceTask task) => _transactions = task.Service;
 
     protected override IEnumerator<Wait?> Steps()
     {
         _context.Commands.PlayerLevelUp();
         _context.Commands.ActivationWindow("window_lobby");
         yield return Wait.EndOfFrame;
-        LogUtility.Info($"{Id}: the hall will come later. Last visit = {_oldLastLoginTime}", LogSystemType.SystemInit);
+
+        var timers = new ImpactTickerLogic(_update, _context, ElementsManager.Resolve<HostEnvironment>());
+        ElementsManager.AddInjectObject<ITimeModel>(timers).AddDisposebleObject(timers, 2);
+
+        // Old runs were closed with the logic's start, so an open run means that the scripts above are entering a stage.
+        if (_context.State.ExplorerState.StageId.Value == NoStage)
+        {
+            _transactions.InitializeAsync(new LobbyInitalizer(needActivateImpact: false));
+        }
+
+        yield return Wait.Until(() => !_transactions.IsInitialized);
+        yield return Wait.For(_loading.HideAcync());
+        var entry = ElementsManager.Resolve<GameLoop>().Scenes.Find(ReloaderManager.FirstScene);
+        entry?.Roots.FirstOrDefault(root => root.Name == "Camera")?.Destroy();
     }
 }

@@ -73,6 +73,7 @@ public sealed class InitLogicTask : InitSyncTaskBase,
 
         ElementsManager
             .AddGameObject(AppPaused.Create(Context.Commands, Context.Static.SettingsStatic.GameSettings!.FinishBattleTimeout), 0)
+            .AddDisposebleObject(storage, 0)
             .AddInjectObject(Context)
             .AddInjectObject(EmulateContext)
             .AddInjectObject(facade.ChangesApplier)

@@ -48,9 +48,3 @@ public abstract class RoutineTask : InitAsyncTaskBase
         data.Success();
     }
 }
-
-/// <summary>Holds the place of a task whose services do not exist yet.</summary>
-public abstract class LaterTask(string services) : InitSyncTaskBase
-{
-    protected override void Handle() => LogUtility.Info($"{Id}: {services} will come later", LogSystemType.SystemInit);
-}

@@ -46,6 +46,9 @@ public sealed class LoadingModel : BaseWindowModel<LoadingModel>
 
     public ObservableValue<string?> ProgressValue { get; } = new(null);
 
+    /// <summary>True while the download question is asked again after a failed try.</summary>
+    public ObservableValue<bool> HasDownloadFailed { get; } = new(false);
+
     public string UpdateSize { get; private set; } = "";
 
     public string UpdateDescription { get; private set; } = "";
@@ -123,6 +126,7 @@ public sealed class LoadingModel : BaseWindowModel<LoadingModel>
     public void SetDownload(IResourceService loader, Action? callbackApply, Action? leave = null)
     {
         _leave = leave;
+        HasDownloadFailed.Value = false;
         SetState(State.UpdateResources, () => StartDownload(loader, callbackApply));
     }
 
@@ -156,13 +160,23 @@ public sealed class LoadingModel : BaseWindowModel<LoadingModel>
     private void StartDownload(IResourceService loader, Action? callbackApply)
     {
         SetState(State.Download, null);
-        loader.DownloadAll(needed: true);
+        loader.DownloadAll(needed: true, () => AskAgainIfFailed(loader, callbackApply));
         callbackApply?.Invoke();
         Disposables.Add(loader.CompleteSize.Subscribe(done =>
         {
             ProgressValue.Value = $"{Thousands(done)} / {Thousands(loader.DownloadSize)}";
             Progress.Value = loader.DownloadSize > 0 ? (float)done / loader.DownloadSize : 0;
         }));
+    }
+
+    private void AskAgainIfFailed(IResourceService loader, Action? callbackApply)
+    {
+        if (loader.NeedViewDownload.Value)
+        {
+            Disposables.Dispose();
+            SetDownload(loader, callbackApply, _leave);
+            HasDownloadFailed.Value = true;
+        }
     }
 
     private static string Thousands(long bytes) => (bytes / 1000).ToString("#,0").Replace(',', ' ');

@@ -21,6 +21,7 @@ public sealed class LoadingScreen : BaseWindow<LoadingModel>
     /// <summary>The two buttons of a required update: with a store page, and without.</summary>
     private readonly SceneObject _store = null!;
     private readonly SceneObject _quit = null!;
+    private readonly SceneObject _downloadFailed = null!;
     private LoadingModel? _model;
 
     public void Continue() => _model!.Continue();
@@ -35,6 +36,7 @@ public sealed class LoadingScreen : BaseWindow<LoadingModel>
         model.UpdateTexts += UpdateTexts;
         UpdateTexts();
         Disposable.Add(model.ProgressValue.Subscribe(value => _progressValue.SetArgs(value)));
+        Disposable.Add(model.HasDownloadFailed.Subscribe(_downloadFailed.SetActive));
         Disposable.Add(model.LoadingState.Subscribe(state => ShowState(model, state)));
         Disposable.Add(model.Progress.Subscribe(progress =>
         {

@@ -1,6 +1,15 @@
+using Client.Framework.App;
 using Client.Framework.Windows;
+using Client.Models;
 
 namespace Client.Screens.Meta;
 
-/// <summary>The window model of the hall.</summary>
-public sealed class LobbyModel : BaseWindowModel<LobbyModel>;
+/// <summary>The hall: the root of the persistent windows. Its widgets navigate by themselves.</summary>
+public sealed class LobbyModel : BaseWindowModel<LobbyModel>
+{
+    [Inject]
+    public void Init(IGachaModel gacha) => gacha.RefreshAll();
+
+    /// <summary>Explains a lock; both arguments are text labels.</summary>
+    public void ShowAchievements(string title, string text) => _gui.GetData<LockedElementModel>().Show(model => model.SetLockedText(title, text));
+}

@@ -1,0 +1,51 @@
+using Client.Framework.App;
+using Client.Framework.Resources;
+using Client.Framework.Widgets;
+using Client.Framework.Windows.States;
+using Client.Models;
+using Engine.Canvas;
+
+namespace Client.Screens.Meta;
+
+/// <summary>One zone on the world map: whether it is open, holds the story, or has a special goal running.</summary>
+public sealed class MapZoneWidget : BaseWidget
+{
+    /// <summary>The zone's art id.</summary>
+    private readonly string _zoneId = "";
+    private readonly ZoneItemView _zone = null!;
+    private readonly StateTransitionContainer _state = null!;
+    private readonly Image _specIcon = null!;
+    private readonly ColliderInputController _collider = null!;
+
+    public enum State
+    {
+        Closed = 0,
+        Open = 1,
+    }
+
+    /// <summary>The first letter of this name is Cyrillic.</summary>
+    public enum СurrentState
+    {
+        Current = 0,
+        NoCurrent = 1,
+    }
+
+    [Inject]
+    public void Init(IStagesModel stages)
+    {
+        var zoneId = Handler.Zones.Values.First(zone => zone.OrvanId == _zoneId).Id;
+        _zone.SetStaticData(zoneId);
+        _state.SetState(stages.GetZone(zoneId).IsUnlock ? State.Open : State.Closed);
+        _state.SetState(zoneId == stages.CurrentZoneId ? СurrentState.Current : СurrentState.NoCurrent);
+        if (stages.GetSpecTaskStage(zoneId) is not { } stageId)
+        {
+            _state.SetState("DisableSpecTask");
+            return;
+        }
+
+        ItemViewUtility.SetValue(_specIcon, stages.GetStage(stageId).Static.OrvanId, ResourceType.SpecialIcon);
+        _state.SetState("EnableSpecTask");
+    }
+
+    protected override void Init() => _collider.Init(() => Model.OpenZone(_zone.Static.Id));
+}

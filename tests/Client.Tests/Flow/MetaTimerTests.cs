@@ -1,0 +1,100 @@
+using Client.Flow;
+using Client.Models;
+using Harness;
+using Simulation;
+
+namespace Client.Tests.Flow;
+
+public sealed class MetaTimerTests
+{
+    private const int Bell = 111;
+    private const int RoadChest = 4101;
+    private const int ChestSeconds = 600;
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TriesComeBackExactlyOnceAfterMidnight(bool isRunning)
+    {
+        using var game = OffscreenGame.Start(new(NamedPlayer.Midgame));
+        UseTry(game);
+        game.Clock.AdvanceToMidnight(secondsBefore: 30);
+        game.Restart();
+        Assert.Equal(2, TriesLeft(game));
+        Assert.InRange(game.Services.Resolve<ITimeModel>().DailySeconds, 20, 30);
+
+        if (isRunning)
+        {
+            game.Clock.Advance(TimeSpan.FromMinutes(1));
+            game.Run(1.1);
+        }
+        else
+        {
+            game.Restart(after: TimeSpan.FromMinutes(1));
+        }
+
+        Assert.Equal(3, TriesLeft(game));
+        Assert.InRange(game.Services.Resolve<ITimeModel>().DailySeconds, 86_300, 86_400);
+
+        UseTry(game);
+        game.Run(1.1);
+        game.Restart(after: TimeSpan.FromHours(1));
+        Assert.Equal(2, TriesLeft(game));
+    }
+
+    [Fact]
+    public void ChestFollowsTheWallClockAndAReloadDuringItsWaitLosesNothing()
+    {
+        using var game = OffscreenGame.Start(new(NamedPlayer.Beginner) { PrepareState = StartChest });
+        var coins = game.Logic.State.ScorersState.StaticStatic.Moneys.Values.First(money => money.IconId == "coin").ScorerId;
+        var oldCommands = game.Logic.Commands;
+        game.Loop.Time.Scale = 3;
+        game.Step(ChestSeconds / 2);
+        game.Run(1.1);
+        Assert.NotNull(game.Logic.State.InventoryState.ChestProgress.Value);
+
+        game.Loop.Time.Scale = 1;
+        game.Reload();
+        game.Loop.Enter(() => game.Logic.Commands.SetScorerValue(coins, 4321));
+        game.Step(ChestSeconds / 2);
+        game.Run(1.1);
+        Assert.Null(game.Logic.State.InventoryState.ChestProgress.Value);
+
+        // Even a command that reaches the old logic must not overwrite the saved state.
+        game.Loop.Enter(() => oldCommands.SetScorerValue(coins, 1));
+        game.Restart();
+        Assert.Equal(4321, game.Logic.State.ScorersState.Values[coins]);
+        Assert.Contains(game.Logic.State.InventoryState.Chests.Values, chest => !chest.NeedHack.Value);
+    }
+
+    [Fact]
+    public void ShopGroupIsRefilledWhenItsPeriodEnds()
+    {
+        using var game = OffscreenGame.Start(new(NamedPlayer.Beginner) { PrepareDesign = design => design["good_groups"]!["7301"]!["period"] = 100 });
+        var group = game.Logic.State.ShopState.Groups[7301];
+        game.Clock.Advance(TimeSpan.FromDays(1));
+        game.Run(1.1);
+        var (finishTime, goods) = (group.FinishTime.Value, group.CurrentSlots.Value);
+
+        game.Step(90);
+        Assert.Same(goods, group.CurrentSlots.Value);
+        game.Step(10);
+
+        Assert.NotSame(goods, group.CurrentSlots.Value);
+        Assert.InRange(group.FinishTime.Value - finishTime, 100, 102);
+    }
+
+    private static void StartChest(ContentGame game)
+    {
+        game.Send(commands => commands.SetItemValue(RoadChest, 1));
+        game.Send(commands => commands.StartHackChest(game.Rules.InventoryAccessor.State.Chests.Last().Key));
+    }
+
+    private static int TriesLeft(OffscreenGame game) => game.Services.Resolve<IStagesModel>().GetStage(Bell).DailyNumbler.Value;
+
+    private static void UseTry(OffscreenGame game) => game.Loop.Enter(() =>
+    {
+        game.Logic.Commands.StartExplorer(Bell);
+        game.Logic.Commands.EndExplorer([], RiziVuder.Data.LogExplorerType.FinishInterface);
+    });
+}
