@@ -27,6 +27,12 @@ public interface IUnitModel
     /// <summary>The equipment is at its last step, which is the one without a price. That step has no slots to fill.</summary>
     bool IsEquipmentMax { get; }
 
+    /// <summary>The unit is owned and has the shards for its next star.</summary>
+    bool CanRaiseStars { get; }
+
+    /// <summary>All slots are filled, there is a next step, and the player can pay for it.</summary>
+    bool CanRaiseEquipment { get; }
+
     IObservableValue<AbilityData> GetAbility(int abilityId);
 
     IObservableValue<EquipmentData> GetEquipmentData(int slot);

@@ -25,6 +25,10 @@ internal sealed class MissingUnitModel(int id) : IUnitModel
 
     public bool IsEquipmentMax => false;
 
+    public bool CanRaiseStars => false;
+
+    public bool CanRaiseEquipment => false;
+
     public IObservableValue<AbilityData> GetAbility(int abilityId) => new ObservableValue<AbilityData>(new(0, 0, 0));
 
     public IObservableValue<EquipmentData> GetEquipmentData(int slot) => new ObservableValue<EquipmentData>(new(false, false));

@@ -55,6 +55,11 @@ public sealed class UnitModel : IUnitModel, IDisposable
 
     public bool IsEquipmentMax => Data != null && Unit.IsLastEquipmentStep(Data.EquipmentStars.Value);
 
+    public bool CanRaiseStars => Stars > 0 && Data!.Shards.Value >= NextRarity?.Shards;
+
+    public bool CanRaiseEquipment =>
+        IsEquipmentFull && _helper.GetAvailablePrice(Unit.Id, [.. GetEquipmentRarity(Data!.EquipmentStars.Value).Prices.Values]);
+
     public IEnumerable<int> AllEquipmentItems => Unit.Equipment.Values.Select(piece => piece.ItemId);
 
     public IEnumerable<int> AllMoneys => Unit.EquipmentRarities.Values.SelectMany(MoneysOf);
@@ -70,6 +75,8 @@ public sealed class UnitModel : IUnitModel, IDisposable
     public IEnumerable<int> CurrentMoneys => Data != null && Unit.EquipmentRarities.WithStars(Stars) is { } step ? MoneysOf(step) : [];
 
     private int Stars => Data?.Stars.Value ?? 0;
+
+    private bool IsEquipmentFull => Stars > 0 && !IsEquipmentMax && EquipmentItems.Value != null && _equipment.Items.Values.All(slot => slot.Value.IsSet);
 
     public IObservableValue<AbilityData> GetAbility(int abilityId) => _abilities[abilityId];
 
@@ -172,10 +179,8 @@ public sealed class UnitModel : IUnitModel, IDisposable
 
     private void UpdateEquipmentBadge()
     {
-        var slots = _equipment.Items.Values.Select(slot => slot.Value).ToList();
-        var canPutOn = slots.Exists(slot => slot is { HasItem: true, IsSet: false });
-        var canRaise = Stars > 0 && !IsEquipmentMax && slots.TrueForAll(slot => slot.IsSet);
-        SetBadge(CounterNodeId.Equip, canPutOn || canRaise, isNews: canPutOn && Stars > 0);
+        var canPutOn = _equipment.Items.Values.Any(slot => slot.Value is { HasItem: true, IsSet: false });
+        SetBadge(CounterNodeId.Equip, canPutOn || IsEquipmentFull, isNews: canPutOn && Stars > 0);
     }
 
     private void SetBadge(CounterNodeId kind, bool isLit, bool isNews)

@@ -86,12 +86,13 @@ internal static class AbilityRules
     {
         var units = rules.Data.UnitsStatic;
         var levels = units.AbilityLevels.Values.Select(level => level.Level).ToHashSet();
-        foreach (var level in Enumerable.Range(1, Math.Max(units.UnitLevels.Count - 1, 0)).Where(level => !levels.Contains(level)))
+        foreach (var level in Enumerable.Range(1, units.UnitLevels.Count).Where(level => !levels.Contains(level)))
         {
-            rules.Missing("ability_levels", $"has no prices for raising an ability from level {level}");
+            rules.Missing("ability_levels", $"has no level {level}");
         }
 
-        foreach (var (id, level) in units.AbilityLevels)
+        // The number of records is the highest ability level that the windows offer, so the last record needs no prices.
+        foreach (var (id, level) in units.AbilityLevels.Where(level => level.Value.Level < units.UnitLevels.Count))
         {
             IReadOnlyDictionary<int, IPrice>[] prices = [level.BaseAttackPrice, level.UpgradeAttackPrice, level.UltAttackPrice];
             rules.Of("ability_levels", id).Must(prices.All(price => price.Count > 0), "", "needs all three prices");

@@ -1,6 +1,36 @@
+using Client.Framework.App;
 using Client.Framework.Windows;
+using Client.Screens.Meta;
+using RiziVuder.Logic;
 
 namespace Client.Screens.Units;
 
-/// <summary>The window model of the list of travellers.</summary>
-public sealed class UnitsListModel : BaseWindowModel<UnitsListModel>;
+public interface IUnitsListModel
+{
+    /// <summary>The units of the roster, owned or not: more stars first, then the higher level.</summary>
+    List<int> GetUnits();
+
+    /// <summary>Opens the hub.</summary>
+    void UnitInfo(int id);
+
+    /// <summary>Opens the information that tells where the unit's shards are.</summary>
+    void NoShardsInfo(int id);
+}
+
+/// <summary>The window model of the traveller collection.</summary>
+public sealed class UnitsListModel : BaseWindowModel<UnitsListModel>, IUnitsListModel
+{
+    private IClientLogicContext _context = null!;
+
+    [Inject]
+    public void Init(IClientLogicContext context) => _context = context;
+
+    public List<int> GetUnits() =>
+        [.. _context.State.UnitsState.Units.OrderByDescending(unit => unit.Stars.Value).ThenByDescending(unit => unit.Level.Value).Select(unit => unit.Id)];
+
+    public int GetNeedUnitShards(int id, int stars) => _context.State.UnitsState.GetNextRarity(id, stars)?.Shards ?? 0;
+
+    public void UnitInfo(int id) => _gui.GetData<UnitsManagmentModel>().Show(hub => hub.SetData(id));
+
+    public void NoShardsInfo(int id) => _gui.GetData<InfoUnitModel>().Show(info => info.SetData(id, false));
+}

@@ -1,6 +1,4 @@
-using Client.Framework.Windows;
-
 namespace Client.Screens.Units;
 
-/// <summary>The window model of a traveller's history.</summary>
-public sealed class UnitInfoHistoryModel : BaseWindowModel<UnitInfoHistoryModel>;
+/// <summary>The window model of a traveller's story.</summary>
+public sealed class UnitInfoHistoryModel : UnitWindowModel<UnitInfoHistoryModel>;

@@ -1,0 +1,24 @@
+using Base;
+using RiziVuder.Data;
+
+namespace Client.Screens.Units;
+
+/// <summary>The level controls as an element for other views. The view that holds it sets the range of the step control.</summary>
+public sealed class LevelUpgradePanel : LevelControls
+{
+    private static readonly string[] Params = [ParamType.UnitInitiative, ParamType.UnitStrength, ParamType.UnitHpMax];
+
+    private IDisposable? _levelSubscription;
+
+    public void SetUnit(int id, IObservableValue<int> level, Action<int> callback)
+    {
+        _levelSubscription?.Dispose();
+        _levelSubscription = level.Subscribe(value => Bind(id, Params, GetState(value, Handler.UnitStatic.UnitLevels.Count), callback));
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _levelSubscription?.Dispose();
+    }
+}

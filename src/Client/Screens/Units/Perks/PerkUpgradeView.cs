@@ -1,0 +1,35 @@
+using Client.Framework.Widgets;
+using Client.Models;
+using Engine.Templates;
+
+namespace Client.Screens.Units;
+
+/// <summary>The next star of a perk: what it needs, what it gives and its price.</summary>
+public sealed class PerkUpgradeView : BaseElement
+{
+    private readonly RarityStaticView _rarityView = new();
+    private readonly PriceComponent _priceComponent = null!;
+
+    /// <summary>The charges with the next star.</summary>
+    private readonly LogicTextComponent? _nextCharges = null;
+
+    public TemplateEvent LevelUp { get; } = new();
+
+    /// <param name="callback">Gets the perk id.</param>
+    public void SetData(int unitId, int perkId, bool interacteble, Action<int> callback)
+    {
+        var stars = Handler.UnitsModel.Get(unitId).Data!.PerkStars.GetValueOrDefault(perkId);
+        var steps = Handler.GetPerk(perkId).Rarities;
+        // The price of the next star stands in the step that the perk has now.
+        if (steps.WithStars(stars) is not { } step)
+        {
+            return;
+        }
+
+        _rarityView.SetData(step);
+        _nextCharges?.SetArgs(steps.Values.Where(other => other.Stars <= stars + 1).Sum(other => other.Charges));
+        _priceComponent.SetData(step.Prices, interacteble, () => callback(perkId));
+    }
+
+    public void InvokeEvent() => LevelUp.Invoke();
+}
