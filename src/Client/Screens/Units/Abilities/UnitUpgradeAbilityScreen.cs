@@ -25,10 +25,15 @@ public sealed class UnitUpgradeAbilityScreen : BaseWindow<UnitUpgradeAbilityMode
 
     public void SetData(int id, IInitItemView slot)
     {
-        var ability = _handler.UnitsModel.Get(_model.CurrentId).GetAbility(id);
-        slot.GetItemComponent<ButtonTooltipCreator>().SetData<AbilityTooltip, AbilityTooltip.Data>(new(_model.CurrentId, id));
+        var unit = _handler.UnitsModel.Get(_model.CurrentId);
+        var ability = unit.GetAbility(id);
+        slot.FindItemComponent<ButtonTooltipCreator>()?.SetData<AbilityTooltip, AbilityTooltip.Data>(new(_model.CurrentId, id));
         Disposable.Add(ability.SubscribeToChanges(data => Disposable.Add(Object.Loop.Start(ShowUpgraded(id, slot, data), Object))));
         ShowSlot(id, slot, ability.Value);
+        if (_handler.GetAbility(id).Params!.Mode == AbilityType.Passive)
+        {
+            Disposable.Add(unit.Data!.Abilities.Changes.Subscribe(_ => slot.GetItemComponent<AbilityUpgradeView>().RefreshEffects()));
+        }
     }
 
     public AbilityState GetState(IAbility ability, AbilityData data) =>

@@ -1,13 +1,14 @@
 using System.Numerics;
 using Engine.Animation;
 using Engine.Canvas;
+using Engine.Graphics;
 using Engine.Objects;
 using SkiaSharp;
 
 namespace Client.Screens.Units;
 
 /// <summary>A moving puppet on its shadow. It stands on the lower edge of its rectangle and shrinks when it would not fit.</summary>
-public sealed class LivingFigure : Component, IPointerEnter
+public sealed class LivingFigure : Component
 {
     private const string FidgetClip = "fidget";
     private const string VictoryClip = "victory";
@@ -24,21 +25,20 @@ public sealed class LivingFigure : Component, IPointerEnter
     private readonly RectTransform _feet = null!;
 
     private readonly float _zoom = 1;
-    private readonly bool _fidgetsUnderPointer = false;
 
     public void Show(string puppetName, bool isSilhouette = false)
     {
         _figure.Puppet = Object.Loop.Assets.Get<Puppet>(puppetName);
-        _figure.Shade = isSilhouette ? Engine.Graphics.Shade.Flat : Engine.Graphics.Shade.None;
+        _figure.Shade = isSilhouette ? Shade.Flat : Shade.None;
         _figure.Color = isSilhouette ? SilhouetteColor : SKColors.White;
         Fit(_figure.Puppet);
     }
 
     public void Cheer() => Play(VictoryClip);
 
-    void IPointerEnter.OnPointerEnter(PointerData pointer)
+    public void Fidget()
     {
-        if (_fidgetsUnderPointer && _animator.Tag != FidgetClip)
+        if (_animator.Tag != FidgetClip)
         {
             Play(FidgetClip);
         }

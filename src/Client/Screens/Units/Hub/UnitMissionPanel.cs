@@ -2,6 +2,7 @@ using Base;
 using Client.Framework.App;
 using Client.Framework.Widgets;
 using Client.Models;
+using Client.Story;
 
 namespace Client.Screens.Units;
 

@@ -13,6 +13,9 @@ public sealed class UnitEquipmentSlotView : BaseWidgetComponent
     private readonly Button _click = null!;
     private readonly InventoryStaticView _icon = new();
 
+    /// <summary>The item once more, for an effect that moves it.</summary>
+    private readonly InventoryStaticView _effectIcon = new();
+
     /// <summary>The length of the effect between <see cref="LevelUp"/> and <see cref="LevelUpEnd"/>.</summary>
     private readonly float _seconds = 1;
 
@@ -30,7 +33,9 @@ public sealed class UnitEquipmentSlotView : BaseWidgetComponent
         _itemId = slot.ItemId;
         _slotId = slot.Slot;
         _callback = callback;
-        _icon.SetData(Handler.GetInventoryItem(_itemId));
+        var item = Handler.GetInventoryItem(_itemId);
+        _icon.SetData(item);
+        _effectIcon.SetData(item);
     }
 
     public void OnClick() => _callback?.Invoke(_slotId);

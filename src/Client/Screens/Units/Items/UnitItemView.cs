@@ -2,6 +2,7 @@ using Base;
 using Client.Framework.Widgets;
 using Client.Framework.Windows.States;
 using Client.Models;
+using Client.Story;
 using Engine.Canvas;
 using Engine.Objects;
 using RiziVuder.Logic.State;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Canvas;
 using Engine.Objects;
 
 namespace Client.Screens.Units;
@@ -10,7 +11,7 @@ public sealed class Clothesline : Component
 
     private static readonly float[] Tilts = [1, -1, 0.5f, -0.5f, 1, -1, 0.5f];
 
-    private readonly Engine.Canvas.Grid _grid = null!;
+    private readonly Grid _grid = null!;
     private readonly int _fewCards = 4;
     private readonly float _fewCardsScale = 1.3f;
 

@@ -9,12 +9,14 @@ public sealed class UnitMissionScreen : BaseWindow<UnitInfoHistoryModel>
     private const string StoryLabelPrefix = "units_story_";
 
     private readonly UnitItemView _itemView = null!;
+    private readonly UnitItemView _letter = null!;
     private readonly UnitMissionView _mission = null!;
     private readonly LogicTextComponent _story = null!;
 
     protected override void OnIniting(UnitInfoHistoryModel model)
     {
         _story.SetLabel(StoryLabelPrefix + _itemView.SetStatic(model.Id).Unit.OrvanId);
+        _letter.SetStatic(model.Id);
         _mission.SetData(model.Id);
         Disposable.Add(_mission);
     }
