@@ -3,7 +3,6 @@ using Client.Framework.Windows;
 using Client.Models;
 using RiziVuder.Logic;
 using RiziVuder.Logic.Static;
-using Systems.Common;
 
 namespace Client.Screens.Units;
 
@@ -74,7 +73,7 @@ public sealed class UnitMissionsModel : BaseWindowModel<UnitMissionsModel>, IUni
         }
 
         var (task, progress) = (mission.Static, mission.Value.Value);
-        return new MissionStatus(task.Description, task.Id, progress?.Value ?? 0, progress?.MaxValue ?? task.Limit, task.Items.GetValueOrDefault(0));
+        return new MissionStatus(task.Description, task.Id, progress?.Value ?? 0, progress?.MaxValue ?? 1, task.Items.GetValueOrDefault(0));
     }
 
     public void MissionComplete(int taskId, Action? callback)
