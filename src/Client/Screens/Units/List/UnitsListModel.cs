@@ -1,5 +1,6 @@
 using Client.Framework.App;
 using Client.Framework.Windows;
+using Client.Models;
 using Client.Screens.Meta;
 using RiziVuder.Logic;
 
@@ -26,7 +27,7 @@ public sealed class UnitsListModel : BaseWindowModel<UnitsListModel>, IUnitsList
     public void Init(IClientLogicContext context) => _context = context;
 
     public List<int> GetUnits() =>
-        [.. _context.State.UnitsState.Units.OrderByDescending(unit => unit.Stars.Value).ThenByDescending(unit => unit.Level.Value).Select(unit => unit.Id)];
+        [.. _context.State.UnitsState.Roster().OrderByDescending(unit => unit.Stars.Value).ThenByDescending(unit => unit.Level.Value).Select(unit => unit.Id)];
 
     public int GetNeedUnitShards(int id, int stars) => _context.State.UnitsState.GetNextRarity(id, stars)?.Shards ?? 0;
 

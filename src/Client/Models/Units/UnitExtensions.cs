@@ -1,10 +1,14 @@
+using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 
 namespace Client.Models;
 
-/// <summary>Looks up the growth steps of units and perks in the design data.</summary>
-public static class UnitSteps
+/// <summary>Lookups of units, their growth steps and their perks in the design data.</summary>
+public static class UnitExtensions
 {
+    /// <summary>The player's unit records, without saved ones that the design data no longer have.</summary>
+    public static IEnumerable<IUnitDataClient> Roster(this IUnitsStateClient state) => state.Units.Where(unit => state.UnitsStatic.ContainsKey(unit.Id));
+
     /// <summary>The first step with exactly these stars.</summary>
     public static IRarity? WithStars(this IReadOnlyDictionary<int, IRarity> steps, int stars) => steps.Values.FirstOrDefault(step => step.Stars == stars);
 
