@@ -35,6 +35,8 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
 
     public Vector3 Position => WalkHint.Position;
 
+    Transform IControlId.Target => WalkHint;
+
     public int ArrowPositionIndex => 4;
 
     private RectTransform WalkHint => (RectTransform)_uiData.Stage.DirectionHelper.Object.Children[0].Transform;

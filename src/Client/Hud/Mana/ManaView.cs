@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.Explorer;
 using Client.Scenes;
 using Client.Story;
+using Engine.Objects;
 using StateType = Client.Hud.ManaPresenter.StateType;
 
 namespace Client.Hud;
@@ -29,6 +30,8 @@ public sealed class ManaView : IManaView, IControlId
     public Vector2 Size => _uiData.Rect.Size;
 
     public Vector3 Position => _uiData.Rect.Position;
+
+    Transform IControlId.Target => _uiData.Rect;
 
     public int ArrowPositionIndex => 0;
 

@@ -13,6 +13,8 @@ public interface IWindowLogic
 
     RectTransform Root { get; }
 
+    bool HasScreens { get; }
+
     bool IsBlocked { get; }
 
     /// <summary>True extends the input lock by its maximum time. False clears it, however often it was set.</summary>

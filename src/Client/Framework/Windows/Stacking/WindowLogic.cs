@@ -32,6 +32,8 @@ public sealed class WindowLogic : IWindowLogic
 
     public IGuiServiceData? CurrentLoading => _loading.Current;
 
+    public bool HasScreens => _screen.AllScreens.Count > 0;
+
     public bool IsBlocked => _container.IsLocked;
 
     public void Set(IClientLogicContext context) => _context = context;

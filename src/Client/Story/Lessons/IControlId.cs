@@ -1,15 +1,19 @@
 using System.Numerics;
+using Engine.Objects;
 
 namespace Client.Story;
 
 /// <summary>Anything that a tutorial step can point at.</summary>
 public interface IControlId
 {
-    /// <summary>The size of the frame around the control, in canvas units.</summary>
+    /// <summary>The size of the frame around the control, in world units.</summary>
     Vector2 Size { get; }
 
     /// <summary>The control's centre in world space.</summary>
     Vector3 Position { get; }
+
+    /// <summary>The framed object, if there is one. A rectangle is framed exactly, on whatever canvas; a destroyed object is skipped.</summary>
+    Transform? Target => null;
 
     string Id { get; }
 

@@ -33,6 +33,8 @@ public sealed class TutorHelper(string id, int contextId, Vector2 size, Transfor
 
     public Vector3 Position => transform.Position;
 
+    public Transform Target => transform;
+
     public int ArrowPositionIndex => 0;
 
     public Action? GetAction() => action;

@@ -1,0 +1,115 @@
+using Client.Explorer;
+using Client.Framework.Windows;
+using Client.Screens.Meta;
+using Client.Services;
+using Engine.Loop;
+using RiziVuder.Data;
+using RiziVuder.Logic;
+using RiziVuder.Logic.Static;
+
+namespace Client.Story;
+
+/// <summary>Plays a cut scene frame by frame and reports each frame to the logic.</summary>
+public sealed class CutSceneService(
+    IGuiService gui,
+    IClientLogicContext logic,
+    SelectionService selection,
+    IVideoService video,
+    IAudioService audio,
+    ExplorerFacade explorer,
+    GameLoop loop)
+{
+    private const int NoUnit = -1;
+
+    private int _runningCount;
+
+    /// <param name="finished">Called once at the end, also when no frame was played or a frame threw.</param>
+    /// <param name="framePlayed">Called after every frame that was played.</param>
+    public void StartCutScene(int id, Action finished, Action? framePlayed = null) => loop.Start(Run(id, finished, framePlayed));
+
+    private IEnumerator<Wait?> Run(int id, Action finished, Action? framePlayed)
+    {
+        _runningCount++;
+        explorer.Controller.HasCutScene = true;
+        // A coroutine of its own: an exception ends only that one.
+        var playing = loop.Start(Play(id, framePlayed));
+        while (playing.IsRunning)
+        {
+            yield return Wait.NextFrame;
+        }
+
+        explorer.Controller.HasCutScene = --_runningCount > 0;
+        finished();
+    }
+
+    private IEnumerator<Wait?> Play(int id, Action? framePlayed)
+    {
+        var cutScene = logic.Static.CutScenesStatic.CutScenes[id];
+        while (!CanStart(cutScene))
+        {
+            yield return Wait.NextFrame;
+        }
+
+        if (cutScene.ClosePopups)
+        {
+            gui.Logic.CloseAllScreens();
+            explorer.ClosePopup();
+        }
+
+        var frames = cutScene.Frames.OrderBy(frame => frame.Key).Select(frame => frame.Value).ToArray();
+        for (var index = 0; index < frames.Length; index++)
+        {
+            while (!explorer.Controller.CanCutsceneRun)
+            {
+                yield return Wait.NextFrame;
+            }
+
+            if (!logic.Logic.CheckUnit(frames[index].Condition, NoUnit))
+            {
+                continue;
+            }
+
+            logic.Commands.SetCutScene(id, LogTutorialType.Execute, index);
+            var dialog = new CutSceneExecutor(gui, audio, explorer);
+            yield return Wait.For(PlayFrame(id, index, frames[index].Data, dialog));
+            if (dialog.Reset)
+            {
+                logic.Commands.SetCutScene(id, LogTutorialType.Retry, index);
+                index = -1;
+            }
+
+            logic.Commands.SetCutScene(id, dialog.IsSkip ? LogTutorialType.Skip : LogTutorialType.Complete, index);
+            framePlayed?.Invoke();
+        }
+    }
+
+    // The hall's script runs before the hall exists, and a lesson would miss its control there.
+    private bool CanStart(ICutScene cutScene) =>
+        gui.Logic.CurrentLoading == null
+        && (logic.State.ExplorerState.IsRun.Value
+            || (gui.Logic.CurrentPersistentId == typeof(LobbyModel) && !gui.Logic.IsBlocked && (cutScene.ClosePopups || !gui.Logic.HasScreens)));
+
+    private IEnumerator<Wait?> PlayFrame(int id, int index, ICutSceneFrame? frame, CutSceneExecutor dialog) => frame?.TemplateLabel switch
+    {
+        CutSceneType.Dialog => dialog.Play((ICutSceneDialog)frame),
+        CutSceneType.Video => new VideoExecutor(video).Play((ICutSceneMove)frame),
+        CutSceneType.Tutorial => new SelectionExecutor(selection, explorer).Play((ICutSceneTutorial)frame),
+        CutSceneType.ActionScene => explorer.RunActionScene((ICutSceneAction)frame),
+        CutSceneType.Impact => PlayImpact(id, index),
+        _ => throw new ArgumentOutOfRangeException(nameof(frame), frame?.TemplateLabel, $"Frame {index} of cut scene {id} cannot be played"),
+    };
+
+    private IEnumerator<Wait?> PlayImpact(int id, int index)
+    {
+        logic.Commands.RunCutSceneImpact(id, index);
+        foreach (var result in logic.Logic.GetCutSceneResults())
+        {
+            if (result.Time > 0)
+            {
+                yield return Wait.Seconds(result.Time);
+            }
+
+            result.Execute();
+        }
+    }
+}

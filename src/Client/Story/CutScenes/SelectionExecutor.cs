@@ -1,0 +1,20 @@
+using Client.Explorer;
+using Client.Framework.Windows;
+using Engine.Loop;
+using RiziVuder.Data;
+using RiziVuder.Logic.Static;
+
+namespace Client.Story;
+
+/// <summary>Plays a lesson. The stage takes no input meanwhile.</summary>
+public sealed class SelectionExecutor(SelectionService service, ExplorerFacade explorer) : ICutSceneExecutor<ICutSceneTutorial>
+{
+    public CutSceneType Type => CutSceneType.Tutorial;
+
+    public IEnumerator<Wait?> Play(ICutSceneTutorial frame)
+    {
+        explorer.Controller.SetActivationState(ActivationState.ShowGui);
+        yield return GuiProgressData.WaitForCallback(done => service.SelectData(frame, done));
+        explorer.Controller.SetActivationState(ActivationState.HideGui);
+    }
+}

@@ -1,0 +1,83 @@
+using Client.Framework.App;
+using Client.Framework.Windows;
+using Engine.Loop;
+using Engine.Templates;
+using RiziVuder.Logic.Static;
+using Systems.Contracts;
+
+namespace Client.Story;
+
+/// <summary>Runs lesson steps: shows the speaker and frames the step's control, from an open window or from the scene.</summary>
+public sealed class SelectionService : IDisposable
+{
+    private const string ViewPath = "Services/SelectionView";
+    private const float ControlTimeoutSeconds = 3;
+
+    private readonly GuiFacade _gui;
+    private readonly SelectionView _view;
+    private readonly List<IControlId> _roomControls = [];
+    private Routine? _search;
+
+    public SelectionService(GuiFacade gui, IElementsManager manager)
+    {
+        _gui = gui;
+        _view = gui.Root.Object.Loop.Assets.Get<Template>(ViewPath).Create<SelectionView>(gui.Root.Object);
+        manager.SetInjectGameObject(_view.Object);
+        _view.Object.SetActive(false);
+    }
+
+    /// <summary>True from the start of a step until its end.</summary>
+    public static bool Active { get; private set; }
+
+    /// <summary>Registers controls of a scene. They replace earlier ones with the same ids.</summary>
+    public void SetRoomControls(IEnumerable<IControlId> controls)
+    {
+        IControlId[] added = [.. controls];
+        _roomControls.RemoveAll(old => IsDestroyed(old) || added.Any(control => control.Id == old.Id));
+        _roomControls.AddRange(added);
+    }
+
+    /// <summary>Runs one step. It is skipped, with an error, if its control stays missing for three seconds.</summary>
+    public void SelectData(ICutSceneTutorial data, Action callback)
+    {
+        Active = true;
+        _search?.Stop();
+        _view.SetData(data, () =>
+        {
+            _search?.Stop();
+            Active = false;
+            callback();
+        });
+        if (!string.IsNullOrEmpty(data.ControlId))
+        {
+            _search = _view.Object.Loop.Start(KeepFramed(data.ControlId, int.TryParse(data.ContextId, out var context) ? context : 0), _view.Object);
+        }
+    }
+
+    public void Dispose()
+    {
+        Active = false;
+        _view.Object.Destroy();
+    }
+
+    private static bool IsDestroyed(IControlId control) => control.Target is { Object.IsDestroyed: true };
+
+    // Searches in every frame: the control's window may still be opening, and a list may replace the item that holds it.
+    private IEnumerator<Wait?> KeepFramed(string id, int contextId)
+    {
+        var time = _view.Object.Loop.Time;
+        for (var lastSeen = time.Seconds; time.Seconds - lastSeen < ControlTimeoutSeconds;)
+        {
+            var control = WindowControls().Concat(_roomControls).FirstOrDefault(one => one.Id == id && !IsDestroyed(one) && one.GetEnabled(contextId));
+            _view.SetControl(control);
+            lastSeen = control != null ? time.Seconds : lastSeen;
+            yield return Wait.NextFrame;
+        }
+
+        ErrorUtility.Error($"No control id = {id} for tutorial id. Skip", LogSystemType.Default);
+        _view.MissClick();
+    }
+
+    private IEnumerable<IControlId> WindowControls() =>
+        _gui.LoadedWindows.Reverse().SelectMany(window => window.View?.Object.GetAllInChildren<IControlId>() ?? []);
+}
