@@ -26,7 +26,7 @@ public sealed class PackagedTests : IDisposable
         Assert.Equal("click", resources.GetSync<AudioElement>("click")!.Clip!.Name);
         Assert.Equal("Inter-Bold", resources.GetSync<Font>("Inter-Bold")!.Name);
         Assert.NotNull(resources.GetSync<Material>("Grey"));
-        Assert.NotNull(resources.GetSync<SceneObject>("road"));
+        Assert.NotNull(resources.GetSync<SceneObject>("fx_Heal"));
         Assert.Equal("ribbon", resources.GetSync<SceneObject>("ribbon")!.Get<PuppetRenderer>()!.Puppet!.Shape.Name);
         Assert.Null(resources.GetSync<Picture>(null));
         Assert.DoesNotContain(game.Lines, line => line.Contains("does not exist"));

@@ -23,6 +23,7 @@ public sealed class DesignRules
         MobRules.Check(rules);
         AbilityRules.Check(rules);
         WorldRules.Check(rules);
+        StoryRules.Check(rules);
         EconomyRules.Check(rules);
         new ArtRules(rules, drawn).Check();
         return rules;
