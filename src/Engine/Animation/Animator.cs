@@ -94,6 +94,14 @@ public sealed class Animator : Component
     /// <summary>Cuts a triggered state short: the next update takes a waiting trigger, or goes back to resting.</summary>
     public void Interrupt() => _isPassing = false;
 
+    /// <summary>Drops the waiting triggers and goes back to resting at the next update, even from a last pose that stays.</summary>
+    public void Rewind()
+    {
+        _triggers.Clear();
+        _isPassing = false;
+        _hasEnded = false;
+    }
+
     /// <summary>Goes to a state at once, whatever plays now.</summary>
     public void Play(string state)
     {

@@ -20,7 +20,8 @@ public class FamiliarAbilityModule(ModuleContainer modules) : IFamiliarAbilityMo
     public virtual void UseAbility(string id)
     {
         var view = modules.Require<IFamiliarViewModule>();
-        if (!view.IsEnabled)
+        // The small form cannot attack, and the trigger would wait for the next time the familiar grows.
+        if (!view.IsActive)
         {
             return;
         }

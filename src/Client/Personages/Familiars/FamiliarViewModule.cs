@@ -225,10 +225,11 @@ public class FamiliarViewModule : IFamiliarViewModule, IDisposable
             data.Shadow.ShadowRenderer?.Color = Figure.Color;
         }
 
-        /// <summary>Leaves the form opaque for the next time it is shown.</summary>
+        /// <summary>Leaves the form opaque and at rest for the next time it is shown.</summary>
         public void Hide()
         {
             Object.SetActive(false);
+            data.OrvanAnimator.Rewind();
             SetAlpha(1);
         }
     }

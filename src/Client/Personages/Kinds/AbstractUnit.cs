@@ -53,6 +53,7 @@ public abstract class AbstractUnit : AbstractPersonage
                 RemoveGameplayModules();
                 break;
             case (UnitModuleConfiguration.Reserve, UnitModuleConfiguration.Gameplay):
+                ResetFigure();
                 AddGameplayModules();
                 break;
             default:
@@ -93,6 +94,14 @@ public abstract class AbstractUnit : AbstractPersonage
         modules.AutoRegister<IMotionModule, UnitMotionModule>(coroutineTaskManager, modules);
         modules.AutoRegister<ISelectionModule, SelectionModule>(modules);
         modules.AutoRegister<IPersonageUIModel, PersonageUIModel>(UnitData.PersonageUI, modules);
+    }
+
+    // It may have left in the last pose of its death, in mid-stride, or in the middle of a run-in.
+    private void ResetFigure()
+    {
+        UnitData.OrvanAnimator.SetBool(UnitData.Motion.Name, false);
+        UnitData.OrvanAnimator.Rewind();
+        modules.Require<IViewModule>().ViewPosition = default;
     }
 
     // The health module stays: the reserve panel reads it.
