@@ -145,6 +145,7 @@ internal abstract class CharacterTemplate(TemplateContext context, Character cha
 
         var start = AbilityLook.TimeOf(clip, "StartMove");
         check.Must(start == null || AbilityLook.TimeOf(clip, "StopMove") > start, "orvan_id", $"the clip '{look.Clip}' needs a StopMove after its StartMove");
+        check.Must(start == null || !ability.IsMelee || ability.Record.HideBar, "hide_bar", "must be set, since the owner runs to its target");
         return true;
     }
 
