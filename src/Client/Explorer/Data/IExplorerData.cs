@@ -28,6 +28,9 @@ public interface IExplorerData
     /// <summary>The units that held a team slot when the stage began.</summary>
     IReadOnlyList<IExplorerUnit> Units { get; }
 
+    /// <summary>The units that the player placed in the reserve before the run. They have no character on the stage.</summary>
+    IReadOnlyList<IExplorerUnit> Reserve { get; }
+
     IRoomData RoomData { get; }
 
     ExplorerPositionData? InitPosition { get; }

@@ -50,7 +50,7 @@ public sealed class AbilitiesModel : IAbilitiesModel
     {
         if (_battleController.CurrentTurn.isUnit)
         {
-            _currentUnit = BattleMembers.ActingUnit;
+            _currentUnit = FieldMembers.ActingUnit;
             _presenter.UpdateView(StateType.Update);
         }
     }

@@ -59,7 +59,7 @@ public sealed class CurrentUnitModel : ICurrentUnitModel
     {
         if (!_battleController.CurrentTurn.inProgress)
         {
-            _currentUnit = BattleMembers.ActingUnit;
+            _currentUnit = FieldMembers.ActingUnit;
             _presenter.UpdateView(StateType.Update);
         }
     }

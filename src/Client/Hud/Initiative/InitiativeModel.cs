@@ -39,7 +39,7 @@ public sealed class InitiativeModel : IInitiativeModel
         _queue.Clear();
         foreach (var (id, isUnit) in _battleController.Initiative.Queue)
         {
-            if (BattleMembers.Find(id, isUnit) is { } member)
+            if (FieldMembers.Find(id, isUnit) is { } member)
             {
                 _queue.Add((member.Parameters().OrvanId, isUnit, id));
             }
@@ -60,7 +60,7 @@ public sealed class InitiativeModel : IInitiativeModel
     {
         if (!_battleController.CurrentTurn.inProgress && id != _battleController.Initiative.Current.id)
         {
-            BattleMembers.Find(id, isUnit)?.GetModule<IViewModule>()?.Backlight();
+            FieldMembers.Find(id, isUnit)?.GetModule<IViewModule>()?.Backlight();
         }
     }
 }

@@ -1,3 +1,4 @@
+using Client.Battle;
 using Client.Explorer;
 using Client.Personages;
 using Client.Scenes;
@@ -36,11 +37,15 @@ public sealed class ReserveModel : IReserveModel
 
     public void ChangeVisible(bool isShow) => _presenter.UpdateView(isShow ? StateType.Show : StateType.Hide);
 
-    public List<int> GetReservedUnits() => [.. IIC.Get<IUnitsControl>().ReserveUnits.Select(unit => unit.Parameters().Id)];
+    public List<int> GetReservedUnits() =>
+        [.. _explorer.Reserve.Select(unit => unit.Id).Union(IIC.Get<IUnitsControl>().ReserveUnits.Select(unit => unit.Parameters().Id))];
 
-    public string? GetUnitOrvanId(int id) => Find(id)?.Parameters().OrvanId;
+    public string? GetUnitOrvanId(int id) => FindData(id)?.StaticData.OrvanId;
 
-    public bool UnitFamiliarIsActive(int id) => Find(id)?.GetModule<IFamiliarModule>()?.IsActive ?? false;
+    // A unit that leaves the team loses its familiar module.
+    public bool UnitFamiliarIsActive(int id) => Find(id) is { } unit
+        ? unit.GetModule<IFamiliarModule>()?.IsActive ?? false
+        : FindData(id)?.UnlockFamiliar.Value ?? false;
 
     public (int current, int max) GetUnitHealth(int id)
     {
@@ -50,7 +55,7 @@ public sealed class ReserveModel : IReserveModel
         }
 
         // Fallen units and those that started in the reserve have no health module.
-        return _explorer.Units.FirstOrDefault(unit => unit.Id == id) is { } data
+        return FindData(id) is { } data
             ? ((int)Math.Max(0, data.CurrentHp.Value), (int)IIC.Get<IFormulaLogic>().Calculate(data.StaticData.HpMax, id))
             : (0, 0);
     }
@@ -61,5 +66,7 @@ public sealed class ReserveModel : IReserveModel
 
     public bool IsCriticalHealth(int hp, int maxHp) => _explorer.Player.HpCrit / 100 * maxHp > hp;
 
-    private static AbstractUnit? Find(int id) => IIC.Get<IUnitsControl>().AllUnits.FirstOrDefault(unit => unit.Parameters().Id == id);
+    private static AbstractUnit? Find(int id) => IIC.Get<IUnitsControl>().AllUnits.WithId(id);
+
+    private IExplorerUnit? FindData(int id) => _explorer.Units.Concat(_explorer.Reserve).FirstOrDefault(unit => unit.Id == id);
 }

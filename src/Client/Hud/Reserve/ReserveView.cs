@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Objects;
 using StateType = Client.Hud.ReservePresenter.StateType;
 
@@ -11,6 +12,8 @@ public interface IReserveView
 /// <summary>Rebuilds the cards every time the panel opens.</summary>
 public sealed class ReserveView(IReservePresenter presenter, UIData.ReserveData uiData) : IReserveView
 {
+    private const float CardsAtFullSize = 3;
+
     private readonly List<SceneObject> _cards = [];
 
     public void UpdateView(StateType state, params object[] parameters)
@@ -33,6 +36,10 @@ public sealed class ReserveView(IReservePresenter presenter, UIData.ReserveData 
         UIController.SetTextWithStyle(uiData.HeaderText, "", presenter.GetHeaderStylePresent());
         _cards.AddRange(presenter.GetUnitsPresent().Select(CreateCard));
         uiData.EmptyNote.SetActive(_cards.Count == 0);
+
+        // Fallen units join the three that the panel has room for.
+        var scale = Math.Min(1, CardsAtFullSize / Math.Max(1, _cards.Count));
+        uiData.UnitPrefab.Parent!.Transform.LocalScale = new Vector3(scale, scale, 1);
     }
 
     private SceneObject CreateCard(int id)

@@ -71,7 +71,7 @@ internal abstract class CharacterTemplate(TemplateContext context, Character cha
             Element("target-mark", [("id", "mark"), ("side", side), ("ring", IsMaster ? 2 : null), ("pointer", Numbers(0, Figure.Top + (IsMaster ? 12 : 26)))]),
             Element(
                 IsMaster ? "overlay-master" : "overlay",
-                [("id", "overlay"), ("at", Numbers(0, Figure.Top)), ("side", IsMaster ? null : side), ("class", character.ClassPicture)]));
+                [("id", "overlay"), ("at", Numbers(0, Figure.Top)), ("barPicture", $"ui_health-{side}"), ("class", character.ClassPicture)]));
     }
 
     /// <summary>The members of the data that only this kind of character has.</summary>

@@ -11,15 +11,15 @@ using RiziVuder.Logic.Static;
 namespace Client.Hud;
 
 /// <summary>Finds the characters on the field by the ids of the initiative queue.</summary>
-internal static class BattleMembers
+internal static class FieldMembers
 {
     /// <summary>The unit whose turn it is, or null on a mob's turn.</summary>
     public static AbstractUnit? ActingUnit => FindUnit(IIC.Get<IBattleController>().Initiative.Current.id);
 
     public static AbstractPersonage? Find(int id, bool isUnit) =>
-        isUnit ? FindUnit(id) : IIC.Get<IEnemyControl>().CurrentTeam.FirstOrDefault(mob => mob.Parameters().Id == id);
+        isUnit ? FindUnit(id) : IIC.Get<IEnemyControl>().CurrentTeam.WithId(id);
 
-    public static IParametersModule Parameters(this AbstractPersonage personage) => personage.GetModule<IParametersModule>()!;
+    public static IParametersModule Parameters(this AbstractPersonage personage) => personage.RequireModule<IParametersModule>();
 
     public static IAblilityBattleData? FindAbility(this AbstractUnit unit, AbilityType type) => unit.GetModule<IAbilityModule>()?.GetAbility(type);
 
@@ -36,5 +36,5 @@ internal static class BattleMembers
         }
     }
 
-    private static AbstractUnit? FindUnit(int id) => IIC.Get<IUnitsControl>().CurrentTeam.FirstOrDefault(unit => unit.Parameters().Id == id);
+    private static AbstractUnit? FindUnit(int id) => IIC.Get<IUnitsControl>().CurrentTeam.WithId(id);
 }
