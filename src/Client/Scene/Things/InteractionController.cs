@@ -161,7 +161,8 @@ public sealed partial class InteractionController
         ClearCurrentInteractives();
     }
 
-    private static string? IconOf(IInteractiveObject record) => IoIconResources.GetValueOrDefault(record.IconType);
+    /// <summary>The picture of a thing on plates and maps; null for a thing without a kind.</summary>
+    public static string? IconOf(IInteractiveObject record) => IoIconResources.GetValueOrDefault(record.IconType);
 
     private static bool IsVisibleType(InteractiveType type) => type is InteractiveType.VisibleActivate or InteractiveType.VisibleNoActivate;
 

@@ -1,7 +1,10 @@
 using Client.Framework.App;
+using Client.Framework.Resources;
 using Client.Framework.Widgets;
 using Client.Framework.Windows;
 using Client.Models;
+using Client.Scenes;
+using Engine.Canvas;
 
 namespace Client.Screens.Explorer;
 
@@ -9,6 +12,7 @@ namespace Client.Screens.Explorer;
 public sealed class ActivationsScreen : BaseWindow<ActivationsModel>
 {
     private readonly InteractiveStaticView _view = new();
+    private readonly Image _sign = null!;
     private readonly SimpleContainerHandler _itemsContainer = null!;
     private ViewDataHandler _handler = null!;
 
@@ -19,6 +23,7 @@ public sealed class ActivationsScreen : BaseWindow<ActivationsModel>
     {
         var interactive = _handler.GetInteractiveObject(model.InteractiveObjectId);
         _view.SetData(interactive);
+        _sign.Picture = _handler.GetIcon(InteractionController.IconOf(interactive) ?? "default_ui_image", ResourceType.Default);
         _itemsContainer.SetData(model.Activations, (key, item) =>
         {
             var row = model.GetItem(key);
