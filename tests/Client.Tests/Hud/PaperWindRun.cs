@@ -1,6 +1,4 @@
 using Client.Explorer;
-using Client.Flow;
-using Client.Framework.Windows;
 using Client.Scenes;
 using Harness;
 using RiziVuder.Data;
@@ -17,11 +15,7 @@ internal static class PaperWindRun
     public static TestPlayer Start(GameOptions? options = null, int stage = Stage)
     {
         var player = TestPlayer.Start(options);
-        player.Game.Loop.Enter(() =>
-        {
-            player.Game.Logic.Commands.CheatStartExplorer(stage);
-            player.Game.Services.Resolve<ITransactionService>().InitializeAsync(new ExplorerInitalizer());
-        });
+        player.Game.EnterStage(stage);
         player.WaitUntil(() => IIC.Find<IEnviromentControl>() is { CurrentRoomId: not null, IsChangingRoom: false }, "the first room");
         player.Wait(0.5);
         return player;
