@@ -2,6 +2,7 @@ using Client.Framework.App;
 using Client.Framework.Windows;
 using Client.Models;
 using Client.Screens.Meta;
+using Client.Screens.Units;
 using Client.Services;
 using Engine.Loop;
 using Systems.Contracts;
@@ -53,7 +54,7 @@ public sealed class LobbyInitalizer(bool needActivateImpact) : LevelInitializer
 
         yield return GuiProgressData.WaitForCallback(Gui.ClearCache);
         yield return Wait.For(Gui.GetData<LobbyModel>().ShowAsync(null, skipLogic: !needActivateImpact));
-
+        Gui.CacheView<TransportModel>();
         _chests.RefreshDrops();
         _gacha.RefreshDrops();
         Stages.RefreshDrops();

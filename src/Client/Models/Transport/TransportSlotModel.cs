@@ -75,10 +75,10 @@ public sealed class TransportSlotModel : IDisposable
 
     private void Place(int unitId, int slotId)
     {
-        if (_slots.TryGetValue(slotId, out var slot))
+        var units = _context.State.UnitsState;
+        if (_slots.TryGetValue(slotId, out var slot) && units.UnitsStatic.TryGetValue(unitId, out var design))
         {
-            var units = _context.State.UnitsState;
-            slot.Value = new TransportUnit(units.UnitsStatic[unitId], units.Units.FirstOrDefault(unit => unit.Id == unitId));
+            slot.Value = new TransportUnit(design, units.Units.FirstOrDefault(unit => unit.Id == unitId));
         }
     }
 

@@ -144,7 +144,7 @@ public sealed class TransportModel : BaseWindowModel<TransportModel>, ITransport
     private void ListUnits()
     {
         var state = _context.State.UnitsState;
-        Units = [.. state.Units.Where(unit => unit.Stars.Value > 0).Select(unit => unit.Id)];
+        Units = [.. state.Units.Where(unit => unit.Stars.Value > 0 && state.UnitsStatic.ContainsKey(unit.Id)).Select(unit => unit.Id)];
         _units.Clear();
         foreach (var id in Units)
         {
