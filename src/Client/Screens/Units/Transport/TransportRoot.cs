@@ -207,7 +207,7 @@ public sealed class TransportRoot : Component
         {
             if (records.Find(record => record.OrvanId == thing.Id) is { MinimapVisability: true, IconType: not IconType.None } record)
             {
-                icons[thing.Id] = (InteractionController.GetIconName(record.IconType), thing.Position);
+                icons[thing.Id] = (InteractionController.IconOf(record), thing.Position);
             }
         }
 

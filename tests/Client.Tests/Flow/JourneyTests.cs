@@ -1,0 +1,154 @@
+using Client.Framework.Resources;
+using Client.Framework.Windows;
+using Client.Screens.Meta;
+using Client.Screens.Units;
+using Harness;
+
+namespace Client.Tests.Flow;
+
+/// <summary>The way from the hall to a stage and back.</summary>
+public sealed class JourneyTests
+{
+    private const int Vetta = 1901, Goran = 1902, Ilma = 1903;
+    private const int Bell = 111;
+
+    [Fact]
+    public void PlayerRearrangesTheTeamSetsOutAndComesBackToTheHall()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        var state = player.Game.Logic.State;
+        player.Click("The Map");
+        player.Click("temples");
+        player.Click("zone_quick");
+        player.Click("close");
+        player.Click("go");
+        player.WaitFor("Energy: 30");
+
+        player.Click("Vetta");
+        player.Click("place-3");
+        Assert.Equal([(Vetta, 3), (Goran, 2), (Ilma, 1)], GetTeam(player));
+        player.Click("seat-2");
+        player.Click("Goran");
+        Assert.Equal([(Vetta, 3), (Goran, -2), (Ilma, 1)], GetTeam(player));
+        player.WaitFor("Energy: 20");
+
+        player.Click("set_out");
+        player.WaitUntil(() => state.ExplorerState.IsRun.Value, "the run");
+        var walker = new StageWalker(player).WaitForStage();
+        Assert.Equal((Bell, 2), (state.ExplorerState.StageId.Value, state.ExplorerState.Stages[Bell].DailyNumber.Value));
+
+        player.Click("exit");
+        player.Click("stay");
+        Assert.True(state.ExplorerState.IsRun.Value);
+        player.Click("exit");
+        walker.GoHome();
+        player.Game.WaitForLevel();
+
+        Assert.False(state.ExplorerState.IsRun.Value);
+        player.Click("set_out");
+        player.WaitFor("Runs left: 2 of 3");
+    }
+
+    [Fact]
+    public void BackingOutOfEachStepStartsNoRunAndALaterStartRunsOnce()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        var windows = player.Game.Services.Resolve<IGuiService>().Logic;
+        player.Click("The Map");
+        player.Click("set_out");
+        player.Click("go");
+        player.Click("Vetta");
+        Assert.Equal(typeof(TransportModel), windows.CurrentPersistentId);
+
+        foreach (var uncovered in (Type[])[typeof(SelectionZoneModel), typeof(MapModel), typeof(LobbyModel)])
+        {
+            player.Click("back");
+            player.Wait(1);
+            Assert.Equal(uncovered, windows.CurrentPersistentId);
+        }
+
+        Assert.False(player.Game.Logic.State.ExplorerState.IsRun.Value);
+        player.Click("The Temples");
+        player.Click("go");
+        // The traveller who was picked before backing out is picked no longer.
+        player.Click("place-3");
+        Assert.Equal([(Vetta, 1), (Goran, 2), (Ilma, 3)], GetTeam(player));
+        player.Click("set_out");
+        player.Wait(0.1);
+        player.Game.WaitForLevel();
+        Assert.Equal(2, player.Game.Logic.State.ExplorerState.Stages[Bell].DailyNumber.Value);
+    }
+
+    [Fact]
+    public void EmptyTeamCannotSetOutAndAnEmptyPlaceCanBePicked()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        player.Click("set_out");
+        player.Click("go");
+        foreach (var (seat, name) in ((int, string)[])[(1, "Vetta"), (2, "Goran"), (3, "Ilma")])
+        {
+            player.Click($"seat-{seat}");
+            player.Click(name);
+        }
+
+        Assert.False(player.CanClick("set_out"));
+
+        player.Click("place-2");
+        player.Click("Ilma");
+        Assert.Equal([(Vetta, -1), (Goran, -2), (Ilma, 2)], GetTeam(player));
+        Assert.True(player.CanClick("set_out"));
+    }
+
+    [Fact]
+    public void HarbourDownloadFailsClearlyWithoutAServerAndWorksLater()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Late) { DownloadsBundles = false });
+        player.Game.StopServer();
+        player.Game.Log.Expect("");
+        player.Click("The Map");
+        player.Click("harbour");
+        player.Click("download");
+        player.WaitFor("loading_failed", seconds: 120);
+        player.Click("later");
+        player.Click("The Map");
+
+        player.Game.StartServer();
+        player.Click("harbour");
+        Assert.False(player.Sees("loading_failed"));
+        player.Click("download");
+        player.Click("Sorting Hall", seconds: 120);
+        Assert.False(player.Game.Services.Resolve<IResourceService>().NeedViewDownload.Value);
+        player.Click("go");
+        player.Click("set_out");
+        player.WaitUntil(() => player.Game.Logic.State.ExplorerState.IsRun.Value, "the run");
+        new StageWalker(player).WaitForStage();
+        Assert.Equal("counter", StageWalker.Room);
+    }
+
+    [Fact]
+    public void LevelsGainedOnAStageAreAnnouncedInOrderBeforeTheHall()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        var walker = new StageWalker(player).Enter("bell");
+        var levels = player.Game.Logic.Static.PlayerStatic.Levels.Values;
+        player.Game.Loop.Enter(() => player.Game.Logic.Commands.AddPlayerExp(levels.First(level => level.Level == 4).ExpMin - 100));
+        walker.Settle();
+
+        player.Click("exit");
+        player.Click("leave");
+        player.Click("collect");
+        foreach (var level in (string[])["3", "4"])
+        {
+            player.PointOf("thanks");
+            Assert.Equal(level, player.TextOf("level"));
+            Assert.Equal(3, player.FindAll("presents/count").Count);
+            player.Click("thanks");
+            player.Wait(0.3);
+        }
+
+        player.WaitFor("Daily Tasks");
+    }
+
+    private static List<(int Unit, int Slot)> GetTeam(TestPlayer player) =>
+        [.. player.Game.Logic.State.UnitsState.LastTeam.Select(entry => (entry.Key, entry.Value)).Order()];
+}

@@ -1,0 +1,90 @@
+using Engine.Sound;
+using Harness;
+
+namespace Client.Tests.Screens.Meta;
+
+public sealed class HallTests
+{
+    [Fact]
+    public void LockedBuildingsSayWhyAndOpenWithTheLevel()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        player.Click("shop/lock");
+        player.WaitUntil(() => player.Texts.Any(text => text.Contains("level 3")), "the shop's level");
+        player.Click("close");
+        player.Click("daily-lock");
+        player.WaitFor("warn_lock_daily");
+        player.Click("close");
+        Assert.False(player.Sees("The Shop") || player.Sees("daily-tasks/daily"));
+
+        var levelFour = player.Game.Logic.Static.PlayerStatic.Levels.Values.First(level => level.Level == 4);
+        player.Game.Loop.Enter(() => player.Game.Logic.Commands.AddPlayerExp(levelFour.ExpMin - player.Game.Logic.State.PlayerState.Exp.Value));
+        for (var level = 3; level <= 4; level++)
+        {
+            player.Click("thanks");
+            player.Wait(0.3);
+        }
+
+        player.PointOf("shop/door");
+        Assert.True(player.CanClick("daily-tasks/daily"));
+        Assert.False(player.Sees("daily-lock"));
+    }
+
+    [Fact]
+    public void HelpExplainsABuildingAndCoversTheHallUntilItIsClosed()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        player.Click("help");
+        player.Click("help-travellers");
+
+        player.WaitFor(player.Game.Logic.Static.SettingsStatic.Buildings[4].Description!);
+        Assert.False(player.CanClick("set_out"));
+        player.Click("help-close");
+        player.PointOf("set_out");
+    }
+
+    [Theory]
+    [InlineData("music", "MusicVolume")]
+    [InlineData("sound", "SFXVolume SoundVolume")]
+    public void SwitchSilencesItsGroupsAndHoldsFromTheFirstFrameOfTheNextStart(string toggle, string groups)
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        player.Click("settings");
+        player.Click(toggle);
+        Assert.Equal(groups, GetSilentGroups(player.Game));
+
+        player.Game.Quit();
+        player.Game.Launch();
+        Assert.Equal(groups, GetSilentGroups(player.Game));
+        player.Game.WaitForStart();
+
+        // Opened twice: the reused view must send one command per click.
+        player.Click("settings");
+        player.Click("close");
+        player.Click("settings");
+        player.Click(toggle);
+        Assert.Equal("", GetSilentGroups(player.Game));
+    }
+
+    [Fact]
+    public void SupportIsOfferedOnlyWithAnAddressAndSendsOneMailAndOneLog()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        player.Click("settings");
+        player.PointOf("close");
+        Assert.False(player.Sees("write"));
+        player.Click("close");
+
+        player.Game.Services.Resolve<Client.Startup.CommonSettings>().SupportMail = "post@game.test";
+        player.Click("settings");
+        player.Click("write");
+        player.WaitUntil(() => player.Game.Log.Count("Send logs success") > 0, "the upload");
+
+        var playerId = player.Game.Preferences.GetText("id");
+        Assert.Equal([$"mailto:post@game.test?subject=Issue%20from%20user%20ID%20{playerId}"], player.Game.Desktop.OpenedLinks);
+        Assert.Equal(1, player.Game.Log.Count("Send Logs"));
+    }
+
+    private static string GetSilentGroups(OffscreenGame game) =>
+        string.Join(' ', ((string[])["MusicVolume", "SFXVolume", "SoundVolume"]).Where(group => game.Loop.Sound.GetFloat(group) <= SoundMixer.Silent));
+}

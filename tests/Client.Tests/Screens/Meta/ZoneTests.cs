@@ -1,0 +1,83 @@
+using Harness;
+using RiziVuder.Data;
+
+namespace Client.Tests.Screens.Meta;
+
+public sealed class ZoneTests
+{
+    private const int Bell = 111;
+    private const int Gems = 5003;
+
+    [Fact]
+    public void BarSaysWhatCanBeDoneWithEachStage()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        player.Click("set_out");
+        Assert.Equal("Temple of the Bell", player.TextOf("postcard/name"));
+        Assert.False(player.Sees("to-story") || player.Sees("go/costs"));
+
+        foreach (var (stage, sign) in ((string, string)[])[("still_water", "zone_locked"), ("gatehouse", "zone_finished")])
+        {
+            player.Click(stage);
+            player.WaitFor(sign);
+            Assert.False(player.Sees("go") || player.Sees("buy"));
+            player.Click("to-story");
+            player.PointOf("go");
+        }
+
+        player.Click("zone_quick");
+        player.WaitFor("info_lock_autowin_desc");
+    }
+
+    [Fact]
+    public void ClosedZoneOpensOnItsComingStageAndLeadsBackToTheStory()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner) { DownloadsBundles = true });
+        player.Click("The Map");
+        player.WaitFor("harbour/closed");
+        player.Click("harbour");
+        player.WaitFor("zone_coming_soon");
+        player.Click("lamplighters_stair");
+        player.WaitFor("zone_locked");
+
+        player.Click("to-story");
+        player.PointOf("go");
+        Assert.Equal("Temple of the Bell", player.TextOf("postcard/name"));
+    }
+
+    [Fact]
+    public void UsedUpTriesCanBeBoughtBackOrReturnAtMidnight()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        var logic = player.Game.Logic;
+        var gems = logic.State.ScorersState.Values[Gems];
+        player.Game.Loop.Enter(() => UseAllTries(logic.Commands));
+        player.Click("set_out");
+        player.WaitFor("New runs in*");
+        Assert.False(player.Sees("go"));
+
+        player.Click("buy");
+        player.WaitFor("Runs left: 3 of 3");
+        Assert.Equal(gems - 10, logic.State.ScorersState.Values[Gems]);
+
+        player.Game.Loop.Enter(() => UseAllTries(logic.Commands));
+        Assert.Equal("20", player.TextOf("buy"));
+        // The tries of a stage that is no longer selected must not rewrite the bar.
+        player.Click("gatehouse");
+        player.Game.Clock.AdvanceToMidnight();
+        player.Wait(1.1);
+        Assert.True(player.Sees("zone_finished"));
+        player.Click("bell");
+        player.WaitFor("Runs left: 3 of 3");
+        Assert.Equal(gems - 10, logic.State.ScorersState.Values[Gems]);
+    }
+
+    private static void UseAllTries(RiziVuder.Logic.ICommands commands)
+    {
+        for (var run = 0; run < 3; run++)
+        {
+            commands.StartExplorer(Bell);
+            commands.EndExplorer([], LogExplorerType.FinishInterface);
+        }
+    }
+}
