@@ -7,6 +7,9 @@ namespace Client.Screens.Meta;
 /// <summary>The hall: the root of the persistent windows. Its widgets navigate by themselves.</summary>
 public sealed class LobbyModel : BaseWindowModel<LobbyModel>
 {
+    /// <summary>The player level that the hall showed last; null before its first show.</summary>
+    public int? ShownLevel { get; set; }
+
     [Inject]
     public void Init(IGachaModel gacha) => gacha.RefreshAll();
 

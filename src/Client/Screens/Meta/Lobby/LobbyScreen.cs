@@ -19,6 +19,7 @@ public sealed class LobbyScreen : BaseWindow<LobbyModel>
     private readonly LogicTextComponent _dailyLock = null!;
     private readonly Button? _daily = null;
     private readonly SceneObject? _tutorialTask = null;
+    private readonly List<Opening> _openings = [];
     private ViewDataHandler _handler = null!;
     private LobbyModel? _model;
 
@@ -33,6 +34,28 @@ public sealed class LobbyScreen : BaseWindow<LobbyModel>
         _tutorialTask?.SetActive(false);
         var dailyLevel = _handler.Settings.PlayerSettings!.DailyTaskLevel;
         _dailyLock.SetArgs(dailyLevel);
-        Disposable.Add(_handler.Player.Level.Subscribe(level => _state.SetState(level >= dailyLevel ? "Enable" : "Disable")));
+        Disposable.Add(_handler.Player.Level.Subscribe(level =>
+        {
+            _state.SetState(level >= dailyLevel ? "Enable" : "Disable");
+            LightUpBuildings(model.ShownLevel ?? level, level);
+            model.ShownLevel = level;
+        }));
+    }
+
+    private void LightUpBuildings(int oldLevel, int level)
+    {
+        foreach (var opening in _openings)
+        {
+            var unlockLevel = _handler.GetBuilding(opening.BuildingId).UnlockLevel;
+            opening.Effect.SetActive(oldLevel < unlockLevel && unlockLevel <= level);
+        }
+    }
+
+    /// <summary>What plays when the hall first shows a building that has just opened.</summary>
+    public sealed class Opening
+    {
+        public int BuildingId { get; init; }
+
+        public SceneObject Effect { get; init; } = null!;
     }
 }
