@@ -31,6 +31,7 @@ public abstract class ClickControl : Selectable, IPointerClick, IKeyHandler
     {
         if (IsUsable)
         {
+            Object.Loop.Input.RaiseControlClicked(this);
             OnClicked();
         }
     }

@@ -32,6 +32,9 @@ public sealed class PlayerInput
     /// <summary>All that happened, but for keys and texts that something on a canvas took.</summary>
     public event Action<InputEvent>? Unused;
 
+    /// <summary>Raised when a button or toggle is clicked, by pointer or key, before it acts.</summary>
+    public event Action<ClickControl>? ControlClicked;
+
     /// <summary>The window fills it, a test does so by hand.</summary>
     public InputQueue Queue { get; } = new();
 
@@ -205,6 +208,8 @@ public sealed class PlayerInput
         Focus(Handler<IKeyHandler>(hit)?.Get<TextField>() is { IsUsable: true } field ? field : null);
         _press.Pressed?.ForEach<IPointerDown>(handler => handler.OnPointerDown(pointer));
     }
+
+    internal void RaiseControlClicked(ClickControl control) => ControlClicked?.Invoke(control);
 
     private void Release(PointerButton button)
     {

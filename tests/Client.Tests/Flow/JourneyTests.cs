@@ -129,7 +129,8 @@ public sealed class JourneyTests
     public void LevelsGainedOnAStageAreAnnouncedInOrderBeforeTheHall()
     {
         using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
-        var walker = new StageWalker(player).Enter("bell");
+        player.Game.EnterStage(Bell);
+        var walker = new StageWalker(player).WaitForStage();
         var levels = player.Game.Logic.Static.PlayerStatic.Levels.Values;
         player.Game.Loop.Enter(() => player.Game.Logic.Commands.AddPlayerExp(levels.First(level => level.Level == 4).ExpMin - 100));
         walker.Settle();

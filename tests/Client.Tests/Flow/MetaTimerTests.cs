@@ -8,8 +8,6 @@ namespace Client.Tests.Flow;
 public sealed class MetaTimerTests
 {
     private const int Bell = 111;
-    private const int RoadChest = 4101;
-    private const int ChestSeconds = 600;
 
     [Theory]
     [InlineData(true)]
@@ -48,15 +46,16 @@ public sealed class MetaTimerTests
         using var game = OffscreenGame.Start(new(NamedPlayer.Beginner) { PrepareState = StartChest });
         var coins = game.Logic.State.ScorersState.StaticStatic.Moneys.Values.First(money => money.IconId == "coin").ScorerId;
         var oldCommands = game.Logic.Commands;
+        var halfWait = (game.Logic.State.InventoryState.ChestProgress.Value!.FinishTime - game.Clock.GetUtcNow().ToUnixTimeSeconds()) / 2;
         game.Loop.Time.Scale = 3;
-        game.Step(ChestSeconds / 2);
+        game.Step(halfWait);
         game.Run(1.1);
         Assert.NotNull(game.Logic.State.InventoryState.ChestProgress.Value);
 
         game.Loop.Time.Scale = 1;
         game.Reload();
         game.Loop.Enter(() => game.Logic.Commands.SetScorerValue(coins, 4321));
-        game.Step(ChestSeconds / 2);
+        game.Step(halfWait);
         game.Run(1.1);
         Assert.Null(game.Logic.State.InventoryState.ChestProgress.Value);
 
@@ -86,7 +85,7 @@ public sealed class MetaTimerTests
 
     private static void StartChest(ContentGame game)
     {
-        game.Send(commands => commands.SetItemValue(RoadChest, 1));
+        game.Send(commands => commands.AddAllEquipments());
         game.Send(commands => commands.StartHackChest(game.Rules.InventoryAccessor.State.Chests.Last().Key));
     }
 

@@ -54,5 +54,6 @@ public sealed class InitOtherServicesTask : InitSyncTaskBase,
         var sounds = new AudioEngineService(_context, _resources);
         NewAudio = sounds;
         ElementsManager.AddInjectObject(NewAudio).AddInjectObject<ITransitionSounds>(sounds).AddDisposebleObject(sounds, 0);
+        ElementsManager.AddDisposebleObject(new InterfaceSounds(sounds, loop.Input, _gui.Facade), 1);
     }
 }
