@@ -116,7 +116,9 @@ public sealed class JourneyTests
         player.Click("harbour");
         Assert.False(player.Sees("loading_failed"));
         player.Click("download");
-        player.Click("Sorting Hall", seconds: 120);
+        player.PointOf("great_lantern", seconds: 120);
+        player.ScrollTo("sorting_hall");
+        player.Click("sorting_hall");
         Assert.False(player.Game.Services.Resolve<IResourceService>().NeedViewDownload.Value);
         player.Click("go");
         player.Click("set_out");

@@ -1,14 +1,23 @@
+using System.Text.Json.Nodes;
 using Engine.Sound;
 using Harness;
+using RiziVuder.Data;
 
 namespace Client.Tests.Screens.Meta;
 
 public sealed class HallTests
 {
+    private const int TwoLevelsScript = 901;
+
     [Fact]
     public void LockedBuildingsSayWhyAndOpenWithTheLevel()
     {
-        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner)
+        {
+            PrepareDesign = design => design["embed_impacts"]![$"{TwoLevelsScript}"] = JsonNode.Parse($$"""
+                { "template_id": {{(int)ImpactType.ImpPlayerExp}}, "value": { "template_id": {{(int)FormulaType.FormulaFloat}}, "value": 200 } }
+                """),
+        });
         player.Click("shop/lock");
         player.WaitUntil(() => player.Texts.Any(text => text.Contains("level 3")), "the shop's level");
         player.Click("close");
@@ -17,8 +26,7 @@ public sealed class HallTests
         player.Click("close");
         Assert.False(player.Sees("The Shop") || player.Sees("daily-tasks/daily"));
 
-        var levelFour = player.Game.Logic.Static.PlayerStatic.Levels.Values.First(level => level.Level == 4);
-        player.Game.Loop.Enter(() => player.Game.Logic.Commands.AddPlayerExp(levelFour.ExpMin - player.Game.Logic.State.PlayerState.Exp.Value));
+        player.Game.Loop.Enter(() => player.Game.Logic.Commands.CheatExecuteImpact(TwoLevelsScript));
         for (var level = 3; level <= 4; level++)
         {
             player.Click("thanks");
@@ -38,6 +46,8 @@ public sealed class HallTests
         player.Click("help-travellers");
 
         player.WaitFor(player.Game.Logic.Static.SettingsStatic.Buildings[4].Description!);
+        player.ClickAt(player.ScreenSize / 10);
+        player.PointOf("help-close");
         Assert.False(player.CanClick("set_out"));
         player.Click("help-close");
         player.PointOf("set_out");
