@@ -1,0 +1,158 @@
+using Base;
+using Client.Framework.App;
+using Client.Framework.Widgets;
+using Client.Framework.Windows;
+using Client.Framework.Windows.States;
+using Client.Models;
+using Engine.Objects;
+using RiziVuder.Logic.State;
+using Systems.Common;
+
+namespace Client.Screens.Meta;
+
+/// <summary>The shop: a tab for the offers, one for each good group and one for the chests.</summary>
+public sealed class ShopScreen : BaseWindow<ShopModel>
+{
+    private const int StartOffer = 1;
+
+    private readonly StateTransitionContainer _state = null!;
+    private readonly SimpleContainerHandler _offers = null!;
+    private readonly BarabanScroller _drum = null!;
+    private readonly SceneObject _noOffers = null!;
+    private readonly ButtonsContainer _offerButton = null!;
+    private readonly ButtonsContainer _chestButton = null!;
+    private readonly ButtonsContainer _chestEmptyButton = null!;
+    private readonly ScrollContainerHandler _groups = null!;
+    private readonly SimpleContainerHandler _itemsVariant1 = null!;
+    private readonly SimpleContainerHandler _itemsVariant2 = null!;
+    private readonly SimpleContainerHandler _itemsChests = null!;
+    private readonly GoodGroupProgressView _current = null!;
+    private ViewDataHandler _handler = null!;
+    private IChestsModel _chests = null!;
+    private IGoodsModel _goods = null!;
+    private WidgetModel _widgets = null!;
+    private ShopModel? _model;
+    private IDisposable? _slotsSubscription;
+    private IGoodSlotItemClient[]? _shownSlots;
+    private DropGetter? _dropGetter;
+
+    [Inject]
+    public void Init(ViewDataHandler handler, IChestsModel chests, IGoodsModel goods, WidgetModel widgets)
+    {
+        _handler = handler;
+        _chests = chests;
+        _goods = goods;
+        _widgets = widgets;
+    }
+
+    protected override void OnIniting(ShopModel model)
+    {
+        _model = model;
+        _chestEmptyButton.Init(() => _widgets.GoTo(WindowElement.Map));
+        BindTab(_offerButton, ShopModel.OffersTab, Disposable);
+        BindTab(_chestButton, ShopModel.ChestsTab, Disposable);
+        _groups.SetData(_handler.GoodGroups.Keys, (groupId, item) =>
+        {
+            item.GetItemComponent<GoodGroupItemView>().SetData(groupId);
+            BindTab(item.GetItemComponent<ButtonsContainer>(), groupId, item.GetItemComponent<ItemView>().DisposableData);
+        });
+        FillOffers();
+        Disposable.Add(model.CurrentGroupId.Subscribe(ShowTab));
+        Disposable.Add(model.FollowChestProgress());
+        model.GetDrop += OnDrop;
+        _widgets.OnUpdateOffer += FillOffers;
+    }
+
+    protected override void OnDisposing()
+    {
+        if (_model == null)
+        {
+            return;
+        }
+
+        _model.GetDrop -= OnDrop;
+        _widgets.OnUpdateOffer -= FillOffers;
+        _slotsSubscription?.Dispose();
+        _shownSlots = null;
+        _groups.Clear();
+    }
+
+    private void BindTab(ButtonsContainer button, int tab, DisposableList subscriptions)
+    {
+        var state = button.Object.Get<StateTransitionContainer>()!;
+        button.Init(() => _model!.Select(tab));
+        subscriptions.Add(_model!.CurrentGroupId.Subscribe(open => state.SetState(open == tab ? "Select" : "NoSelect")));
+    }
+
+    private void FillOffers()
+    {
+        var offers = _handler.GetActiveOffers(isCommon: false).ToList();
+        _noOffers.SetActive(offers.Count == 0);
+        _offers.SetArrayData(offers, (index, item) =>
+        {
+            item.GetItemComponent<GoodProgressView>().SetOfferData(offers[index], _model!.BuyOffer);
+            item.GetItemComponent<OfferPage>().Init(_drum, index);
+        });
+        _drum.Init(StartOffer, _offers.Items);
+    }
+
+    private void ShowTab(int tab)
+    {
+        _slotsSubscription?.Dispose();
+        switch (tab)
+        {
+            case ShopModel.OffersTab:
+                _state.SetState("Offer");
+                break;
+            case ShopModel.ChestsTab:
+                _state.SetState(_chests.Chests.Any() ? "Chest" : "ChestEmpty");
+                _itemsChests.SetData(_chests.Chests, (chestId, item) => item.GetItemComponent<ChestItemView>().SetData(chestId, _model!.ProcessChest));
+                break;
+            default:
+                ShowGroup(_goods.GetGroup(tab));
+                break;
+        }
+    }
+
+    private void ShowGroup(IGoodGroupItemModel group)
+    {
+        var isWide = group.Static is { WideSlots: true };
+        _current.SetData(group.Id, _model!.RefreshGroup);
+        _state.SetState(isWide ? "GroupVariant1" : "GroupVariant2");
+        _slotsSubscription = group.ActiveSlots.Subscribe(indexes => UpdateSlots(group, indexes, isWide ? _itemsVariant1 : _itemsVariant2));
+    }
+
+    private void UpdateSlots(IGoodGroupItemModel group, IReadOnlyList<int> indexes, SimpleContainerHandler list)
+    {
+        // Every purchase publishes the slots again. Refilling then would cut off the postmark and the flying gains.
+        IGoodSlotItemClient[] slots = [.. indexes.Select(group.GetValue)];
+        if (slots.Length > 0 && slots.SequenceEqual(_shownSlots ?? []))
+        {
+            return;
+        }
+
+        _shownSlots = slots;
+        list.SetData(indexes, (index, item) =>
+        {
+            var slot = group.GetValue(index);
+            var view = item.GetItemComponent<GoodProgressView>();
+            view.SetData(slot.GoodId, _ => Buy(index, item));
+            view.SetProgressData(index, slot);
+        });
+    }
+
+    private void Buy(int slotIndex, IInitItemView item)
+    {
+        _dropGetter = item.GetItemComponent<ItemView>().Object.GetInChildren<DropGetter>();
+        _handler.PlaySound("postmark");
+        _model!.Buy(slotIndex);
+    }
+
+    private void OnDrop()
+    {
+        if (_dropGetter is { IsDestroyed: false })
+        {
+            _dropGetter.Drop();
+        }
+    }
+}
