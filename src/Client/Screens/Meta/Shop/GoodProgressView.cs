@@ -18,13 +18,9 @@ public sealed class GoodProgressView : GoodItemView
         DisposableList.Dispose();
         if (_state != null && slot != null)
         {
-            // A good that was sold before the list was filled gets no animation.
-            ShowState(slot.IsBuy.Value, force: true);
-            DisposableList.Add(slot.IsBuy.SubscribeToChanges(isBought => ShowState(isBought, force: false)));
+            DisposableList.Add(slot.IsBuy.Subscribe(isBought => _state.SetState(isBought ? State.Complete : State.Progress)));
         }
 
         return this;
     }
-
-    private void ShowState(bool isBought, bool force) => _state!.SetState(isBought ? nameof(State.Complete) : nameof(State.Progress), null, force);
 }
