@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Framework.Widgets;
+using Client.Screens.Units;
 using Engine.Canvas;
 using RiziVuder.Logic.Static;
 

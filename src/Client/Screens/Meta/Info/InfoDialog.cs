@@ -4,6 +4,7 @@ using Client.Framework.Widgets;
 using Client.Framework.Windows;
 using Client.Framework.Windows.States;
 using Client.Models;
+using Client.Screens.Units;
 
 namespace Client.Screens.Meta;
 

@@ -1,5 +1,4 @@
 using Client.Framework.Widgets;
-using Client.Models;
 
 namespace Client.Screens.Meta;
 

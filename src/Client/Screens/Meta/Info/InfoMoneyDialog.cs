@@ -1,6 +1,5 @@
 using Client.Explorer;
 using Client.Framework.App;
-using Client.Models;
 
 namespace Client.Screens.Meta;
 

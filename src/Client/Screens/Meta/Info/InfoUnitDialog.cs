@@ -1,5 +1,6 @@
 using Base;
 using Client.Framework.Widgets;
+using Client.Screens.Units;
 
 namespace Client.Screens.Meta;
 
