@@ -12,6 +12,8 @@ namespace Client.Screens.Meta;
 public abstract class InfoDialog<TModel> : BaseWindow<TModel>
     where TModel : class, IInfoModel
 {
+    private const int SourcesInLowWindow = 2;
+
     private readonly LogicTextComponent _neededText = null!;
     private readonly SearchPanel _panel = null!;
     private readonly ScrollContainerHandler? _units = null;
@@ -36,7 +38,12 @@ public abstract class InfoDialog<TModel> : BaseWindow<TModel>
         _model = model;
         _neededText.SetNumberArgs(ShowSubject(model));
         State.SetState(model.Type);
-        State.SetState(model.Search.SearchItems.Values.Any(ids => ids.Count > 0) ? "Sources" : "NoSources");
+        State.SetState(model.Search.SearchItems.Values.Sum(ids => ids.Count) switch
+        {
+            0 => "NoSources",
+            <= SourcesInLowWindow => "Sources",
+            _ => "ManySources",
+        });
         _panel.SetData(model.Search);
         Disposable.Add(model.State.Subscribe(state => State.SetState(state)));
     }
