@@ -34,7 +34,9 @@ internal abstract class CharacterTemplate(TemplateContext context, Character cha
     protected virtual bool IsMaster => false;
 
     /// <summary>How far in front of its feet a melee blow lands, as drawn.</summary>
-    protected float Reach => Math.Max(character.Puppet.Shape.Hand.X, Math.Min(ShortestReach, Figure.Top / 2));
+    protected float Reach => IsMaster
+        ? character.Puppet.Shape.Hand.X + ShortestReach
+        : Math.Max(character.Puppet.Shape.Hand.X, Math.Min(ShortestReach, Figure.Top / 2));
 
     /// <summary>The healer's sorting group is on her figure, so that her familiar is sorted apart from her.</summary>
     private bool SortsView => character.Special?.Class == "AinaLogic";
@@ -120,7 +122,11 @@ internal abstract class CharacterTemplate(TemplateContext context, Character cha
         if (context.FindPuppet(look.Lands) is { } lands)
         {
             var position = lands.Shape.Effect?.Spot switch { "feet" => "bottom", "top" => "upper", _ => "center" };
-            Identify(look.Lands, Element("effect", [("template", "yes"), ("effect", look.Lands)], Element("FXPositionData", [("position", position)])));
+            // One layer up and outside the target's group, or the attacker would hide it.
+            Identify(look.Lands, Element(
+                "effect",
+                [("template", "yes"), ("effect", look.Lands), ("ignoresSortingGroups", "yes"), ("sortingLayer", FigureLayer + 1)],
+                Element("FXPositionData", [("position", position)])));
         }
 
         var aroundId = around == null || isCarried ? null : Identify($"around-{look.Around}", Around(around, ability));

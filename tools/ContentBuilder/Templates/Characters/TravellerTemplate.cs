@@ -1,4 +1,5 @@
 using System.Xml.Linq;
+using ContentBuilder.Design;
 using static ContentBuilder.Templates.TemplateContext;
 
 namespace ContentBuilder.Templates;
@@ -11,8 +12,8 @@ internal sealed class TravellerTemplate(TemplateContext context, Character chara
     private const float FamiliarDistance = 140;
     // A small form hops; at the rate that its legs would need it would only flicker.
     private const float FastestSmallRun = 1.4f;
-    // A familiar that runs to the foe stops this far behind the spot that it could bite from, beside its traveller.
-    private const float FamiliarGap = 10;
+    // From a traveller's feet back to the nose of a familiar that runs along.
+    private const float FamiliarGap = 40;
 
     protected override bool IsFoe => false;
 
@@ -37,8 +38,9 @@ internal sealed class TravellerTemplate(TemplateContext context, Character chara
         var small = new FigureParts(Context.FindPuppet($"{art}_familiar_small")!, SmallScale);
         var flies = full.Puppet.IndexOf("wing-near") >= 0 && full.Puppet.IndexOf("foot-near") < 0;
         var runRate = Math.Min(small.RunRate(Context.Data.SettingsStatic.GameSettings!.AnimRunSpeed), FastestSmallRun);
-        // The game subtracts this from the traveller's own destination.
-        var stopShort = (full.Puppet.Shape.Hand.X * FullScale) + FamiliarGap - (Reach * Figure.Scale);
+        // The game subtracts this from the traveller's own destination. A familiar that runs alone goes all the way to the foe.
+        var runsAlone = !Character.Abilities.Any(ability => ability.Record.HasFamiliar && Runs(ability));
+        var stopShort = (full.Puppet.Shape.Hand.X * FullScale) + (runsAlone ? -Reach * Figure.Scale : FamiliarGap);
 
         var fullData = Element(
             "FamiliarData",
@@ -69,6 +71,9 @@ internal sealed class TravellerTemplate(TemplateContext context, Character chara
 
         static (string, object?)[] Placement(float x, float y) => [("at", Numbers(x, y)), ("active", "no"), ("sortingLayer", FigureLayer), ("sortingOrder", 1)];
     }
+
+    private bool Runs(CharacterAbility ability) =>
+        Character.Puppet.Clips.TryGetValue(ability.Look.Clip, out var clip) && AbilityLook.TimeOf(clip, "StartMove") != null;
 
     private XElement IdleActions(string member) => Element(member, [], Figure.Fidget is { } fidget ? Element("MovrelDefinition", [("name", fidget)]) : null);
 }
