@@ -21,6 +21,8 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
     private const float ClosedCurtainSeconds = 0.2f;
 
     // Room for the camera's zoom and shake, which must not show the end of the room.
+    private const float CheerSeconds = 1.1f;
+    private const string VictoryTrigger = "victory";
     private const float RoomEndMargin = 60;
 
     private readonly CoroutineTaskManager _tasks = new();
@@ -268,6 +270,13 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         mob.RequireModule<IMotionModule>().MoveToPosition(() => _arrivingMobs.Remove(mob));
     }
 
+    // Also gives the last foe's letter time to fly off before the curtain hides it.
+    private static IEnumerator<Wait?> Cheer()
+    {
+        IIC.Get<IUnitsControl>().CurrentTeam.ForEach(unit => unit.GetModule<IUnitAnimator>()?.Action(VictoryTrigger));
+        yield return Wait.Seconds(CheerSeconds);
+    }
+
     // Raised by a frame of the last turn, so the end is queued behind the rest of that turn.
     private void EndBattle(bool isWon)
     {
@@ -283,6 +292,11 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
             Trace($"EndBattle [{isWon}]");
             UI.AudioEvent(isWon ? UIAudioEventTypeEnum.CloseCurtainWin : UIAudioEventTypeEnum.CloseCurtainLose);
         });
+        if (isWon)
+        {
+            _tasks.AddTask(Cheer());
+        }
+
         _tasks.AddTask(UI.Switch(true), () => ClearField(isWon));
         _tasks.AddTask(Wait.Seconds(ClosedCurtainSeconds));
         _tasks.AddTask(UI.Switch(false), () =>
