@@ -14,7 +14,7 @@ public sealed class LivingFigure : Component
     private const string VictoryClip = "victory";
 
     // A figure is centred on its body rather than on its outline, so a scarf or a kite may reach out further.
-    private const float Centring = 0.6f;
+    private const float Centring = 0.45f;
 
     private static readonly SKColor SilhouetteColor = new(0x26, 0x23, 0x45);
 
