@@ -238,6 +238,7 @@ public sealed class UnitUpgradeTests
         player.Click("perk-tile/button");
         for (var purchase = 0; purchase < 4; purchase++)
         {
+            player.PointOf("pay");
             var expected = player.NumberOf("next/then");
             Pay(player, "pay", () => player.Click("pay"));
             Assert.Equal($"{expected}", player.TextOf(player.FindAll("charges")[purchase / 2]));

@@ -1,6 +1,5 @@
-using System.Numerics;
 using Client.Framework.Widgets;
-using Client.Scenes;
+using Engine.Animation;
 using Engine.Canvas;
 using Engine.Objects;
 
@@ -9,8 +8,7 @@ namespace Client.Screens.Units;
 /// <summary>One slot of the missions window: a postcard over a postmark.</summary>
 public sealed class UnitMissionsScreenItemView : BaseElement
 {
-    private const float FadeSeconds = 1;
-    private const float SlideUnits = 120;
+    private const string LeaveClip = "leave";
 
     private readonly CanvasGroup _container = null!;
     private readonly Button _btn_GoTo = null!;
@@ -20,6 +18,7 @@ public sealed class UnitMissionsScreenItemView : BaseElement
     private readonly LogicTextComponent _missionProgress = null!;
     private readonly DropComponent _dropComponent = null!;
     private readonly Bar _bar = null!;
+    private readonly ClipPlayer _motion = null!;
 
     /// <summary>Lies under the card and shows once that is gone.</summary>
     private readonly SceneObject _delivered = null!;
@@ -60,15 +59,7 @@ public sealed class UnitMissionsScreenItemView : BaseElement
         TakeNoInput();
         claim();
         _delivered.SetActive(true);
-        var card = (RectTransform)_container.Transform;
-        var start = card.AnchoredPosition;
-        Object.Loop.Start(TweenUtils.Float(1, 0, FadeSeconds, Fade), Object);
-
-        void Fade(float alpha)
-        {
-            _container.Alpha = alpha;
-            card.AnchoredPosition = start + new Vector2(SlideUnits * (1 - alpha) * (1 - alpha), 0);
-        }
+        _motion.Play(LeaveClip);
     }
 
     private void TakeNoInput()

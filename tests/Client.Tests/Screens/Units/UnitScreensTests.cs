@@ -1,0 +1,198 @@
+using System.Text.Json.Nodes;
+using Client.Framework.App;
+using Client.Models;
+using Client.Screens.Units;
+using Engine.Text;
+using Harness;
+using RiziVuder.Data;
+using RiziVuder.Logic;
+using static Client.Tests.Screens.Units.Travellers;
+
+namespace Client.Tests.Screens.Units;
+
+/// <summary>The collection, the hub and the windows that are only read.</summary>
+public sealed class UnitScreensTests
+{
+    [Fact]
+    public void TheListIsOrderedByStarsThenLevelAndShowsWhatEachCardLacks()
+    {
+        (int Id, int Stars, int Level, int Shards)[] roster = [(Goran, 3, 10, 80), (Vetta, 5, 1, 7), (1903, 3, 20, 12), (Tilda, 0, 0, 3)];
+        using var player = TestPlayer.Start(Options(Vetta, (game, _) =>
+        {
+            var units = game.Rules.UnitsAccessor.State.Units;
+            units.Where(unit => roster.All(kept => kept.Id != unit.Id)).ToList().ForEach(unit => units.Remove(unit));
+            foreach (var (id, stars, level, shards) in roster)
+            {
+                var unit = game.Rules.UnitsAccessor.FindUnit(id)!;
+                unit.Stars = stars;
+                unit.Level = level;
+                unit.Shards = shards;
+                unit.EquipmentStars = Math.Min(stars, 1);
+            }
+        }));
+
+        player.Click("travellers");
+        player.PointOf("Tilda");
+
+        Assert.Equal(
+            ["Vetta 1 All stars are lit", "Ilma 20 12 / 80", "Goran 10 Light a star!", "Tilda On the way 3 / 10"],
+            player.FindAll("item").Select(card => player.TextOf(card).TrimStart('!', ' ')));
+
+        // A traveller who has not joined can be looked at, but offers nothing that the logic would refuse.
+        player.Click("Tilda");
+        player.WaitFor("units_collect_shards");
+        Assert.Equal(2, player.FindAll("perks/icon").Count);
+        Assert.All(["raise", "ability-tile/button", "perk-tile/button", "gear", "missions", "light", "!"], name => Assert.False(player.Sees(name), name));
+    }
+
+    [Fact]
+    public void TheArrowsGoRoundTheRosterAndEveryTravellerHasAStoryAndAFamiliar()
+    {
+        using var player = OpenHub(Vetta);
+        var logic = player.Game.Logic;
+        var roster = logic.State.UnitsState.Units.Select(unit => logic.Static.UnitsStatic.Units[unit.Id]).ToList();
+        Assert.Equal(Vetta, roster[0].Id);
+
+        foreach (var unit in roster)
+        {
+            Assert.Equal(unit.Title, player.TextOf("name/label"));
+            Assert.True(ColorNames.TryRead("ground_" + unit.OrvanId, out _));
+            Read("history/round", "units_story_" + unit.OrvanId);
+            Read("friend", unit.FamiliarDescription!);
+            player.Click("next");
+        }
+
+        Assert.Equal(roster[0].Title, player.TextOf("name/label"));
+        player.Click("last");
+        Assert.Equal(roster[^1].Title, player.TextOf("name/label"));
+        Read("class", "The Evening Isles");
+        Read("missions", $"Errands: {roster[^1].Title}");
+        player.Click("closer/round");
+        player.WaitFor(roster[^1].Intro!);
+
+        void Read(string button, string expected)
+        {
+            player.Click(button);
+            player.WaitFor(expected);
+            player.CloseWindow();
+        }
+    }
+
+    [Fact]
+    public void ANewUpgradeMarksItsCardUntilThePlayerHasLookedAtTheTraveller()
+    {
+        using var player = OpenHub(Vetta);
+        player.Click("back");
+        var card = player.Sight.Find("item").Single(one => player.TextOf(one).Contains("Vetta"));
+        player.PointOf(card);
+        Assert.DoesNotContain("!", player.TextOf(card));
+
+        player.Game.Loop.Enter(() => player.Game.Logic.Commands.AddUnitShards(Vetta, 20));
+        player.WaitUntil(() => player.TextOf(card).StartsWith('!'), "the card's badge");
+        player.Click("Vetta");
+        player.Click("next");
+        player.Click("back");
+        player.PointOf("Vetta");
+
+        Assert.StartsWith("Vetta", player.FindAll("item").Select(player.TextOf).Single(text => text.Contains("Vetta")));
+    }
+
+    [Theory]
+    [InlineData(1, "Second errand", "1 / 2")]
+    [InlineData(2, "units_story_complete", "units_story_blade")]
+    public void TheHistoryFollowsTheStoryMissions(int counter, string first, string second)
+    {
+        var options = Options(Vetta, (_, unit) => unit.MissionCounter = counter) with
+        {
+            PrepareDesign = design => design["units"]![$"{Vetta}"]!["missions"] = JsonNode.Parse(
+                """{"0":{"number":0,"stage_id":111,"description":"First errand"},"1":{"number":1,"stage_id":121,"description":"Second errand"}}"""),
+        };
+        using var player = OpenHub(Vetta, options);
+        player.WaitFor("story-zone/The Temples");
+
+        player.Click("history/round");
+
+        player.WaitFor(first);
+        player.WaitFor(second);
+        Assert.Equal(counter == 1, player.Sees("Harbour of Letters"));
+    }
+
+    [Fact]
+    public void ThePiecesThatNoWindowPlacesWorkOnTheirOwn()
+    {
+        using var player = TestPlayer.Start(Options(Vetta, GivePlenty));
+        var game = player.Game;
+        var model = new UnitInfoModel();
+        game.Services.GetDiObject<InjectionContainer>()!.Inject(model);
+        model.SetData(Vetta, UnitScreenType.StarsUpgrade);
+        var view = new TemplateStage(game).ShowXml("""
+            <column id="panel" size="800 auto">
+              <LevelUpgradePanel levelProgress="#steps" priceComponent="#levels" levelUpgradeContainer="#panel" state="#states"/>
+              <EquipmentItemView priceComponent="#equipment"/>
+              <StaticContainerHandler items="#a #b #c"/>
+              <StateTransitionContainer id="states"><State id="Progress"/><State id="Max"/></StateTransitionContainer>
+              <row id="steps">
+                <UpgradeProgressComponent minus="#less" plus="#more" minText="#from" maxText="#to" currentText="#chosen" scrollbar="#slider"/>
+                <button-round id="less"/><slider id="slider"/><button-round id="more"/><label id="from"/><label id="to"/><label id="chosen"/>
+              </row>
+              <label id="a"><UnitStatView currentValue="#a"/></label>
+              <label id="b"><UnitStatView currentValue="#b"/></label>
+              <label id="c"><UnitStatView currentValue="#c"/></label>
+              <price id="levels"/>
+              <price id="equipment"/>
+            </column>
+            """);
+        var panel = view.GetInChildren<LevelUpgradePanel>()!;
+        var clicks = 0;
+        game.Loop.Enter(() =>
+        {
+            panel.Progress.Init(1, 1, 42);
+            panel.SetUnit(Vetta, model.Level, model.UpgradeLevel);
+            view.GetInChildren<EquipmentItemView>()!.SetData(Vetta, 0, () => clicks++);
+        });
+
+        player.Click("more");
+        player.Click("more");
+        Assert.Equal((3, 80 + 130, 200), (player.NumberOf("chosen"), player.NumberOf("levels"), player.NumberOf("equipment")));
+        player.Click("levels");
+        player.Click("equipment");
+        game.Loop.Enter(model.UpgradeStars);
+
+        Assert.Equal((3, 2, 2, 1), (model.Level.Value, model.UpgradeValue.Value, model.CurrentValue, clicks));
+    }
+
+    [Fact]
+    public void EachLevelOfEachActiveAbilityChangesAShownNumber()
+    {
+        using var player = TestPlayer.Start(Options(Vetta));
+        var handler = player.Game.Services.Resolve<ViewDataHandler>();
+        var sandbox = player.Game.Services.Resolve<IEmulateLogicContext>();
+        var stuck = new List<string>();
+
+        foreach (var ability in handler.UnitStatic.Abilities.Values.Where(one => one.Params is { UnitId: > 0, Mode: not AbilityType.Passive }))
+        {
+            for (var level = 2; level <= TopLevel; level++)
+            {
+                if (Shown(level, level - 1).SequenceEqual(Shown(level, level)))
+                {
+                    stuck.Add($"{ability.Id} at level {level}");
+                }
+            }
+
+            // The weakest traveller who may buy that level.
+            int[] Shown(int unitLevel, int abilityLevel)
+            {
+                var unit = sandbox.State.UnitsState.Units.FirstOrDefault(one => one.Id == ability.Params!.UnitId)!;
+                unit.Level = unitLevel;
+                unit.Stars = unit.EquipmentStars = 1;
+                unit.Equipment.Clear();
+                unit.Abilities[ability.Params!.Mode] = abilityLevel;
+                int[] values = [.. ability.Actions.Values.Select(row => (int)handler.Calculator.CalculateParam(unit.Id, row.Block!.Value))];
+                sandbox.BackState();
+                return values;
+            }
+        }
+
+        Assert.Empty(stuck);
+    }
+}
