@@ -83,8 +83,8 @@ public sealed class UnitScreensTests
     {
         using var player = OpenHub(Vetta);
         player.Click("back");
-        var card = player.Sight.Find("item").Single(one => player.TextOf(one).Contains("Vetta"));
-        player.PointOf(card);
+        player.Wait(1.5);
+        var card = player.FindAll("item").Single(one => player.TextOf(one).Contains("Vetta"));
         Assert.DoesNotContain("!", player.TextOf(card));
 
         player.Game.Loop.Enter(() => player.Game.Logic.Commands.AddUnitShards(Vetta, 20));
@@ -92,7 +92,7 @@ public sealed class UnitScreensTests
         player.Click("Vetta");
         player.Click("next");
         player.Click("back");
-        player.PointOf("Vetta");
+        player.Wait(1.5);
 
         Assert.StartsWith("Vetta", player.FindAll("item").Select(player.TextOf).Single(text => text.Contains("Vetta")));
     }

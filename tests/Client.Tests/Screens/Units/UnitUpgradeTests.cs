@@ -238,7 +238,8 @@ public sealed class UnitUpgradeTests
         player.Click("perk-tile/button");
         for (var purchase = 0; purchase < 4; purchase++)
         {
-            player.PointOf("pay");
+            // A card takes no input for a moment after a purchase.
+            player.Wait(1);
             var expected = player.NumberOf("next/then");
             Pay(player, "pay", () => player.Click("pay"));
             Assert.Equal($"{expected}", player.TextOf(player.FindAll("charges")[purchase / 2]));

@@ -31,7 +31,8 @@ public sealed class AbilityItemView : BaseElement
     public void SetData(int abilityId, int target)
     {
         Static = Handler.UnitStatic.Abilities[abilityId];
-        var mana = Handler.Calculator.CalculateTarget(Static.Mana, target);
+        // The hub shows no mana, and the logic cannot evaluate a formula for a unit that has not joined.
+        var mana = _mana == null ? 0 : Handler.Calculator.CalculateTarget(Static.Mana, target);
         _mana?.Object.Parent!.SetActive(Math.Abs(mana) > NoMana);
         _mana?.SetArgs(mana);
         _staticView.SetData(Static);

@@ -39,10 +39,11 @@ public sealed class PerkItemView : BaseElement
     private void Show(IUnitDataClient unit, int perkId, int? stars)
     {
         var state = Item.OnlyActive ? State.OnlyActive : Handler.Logic.CheckUnit(Item.Actable, unit.Id) ? State.Normal : State.Disable;
-        var charges = stars == null ? 0 : ChargesOf(unit, perkId);
+        var hasCharges = stars != null && unit.Level.Value > 0;
+        var charges = hasCharges ? ChargesOf(unit, perkId) : 0;
         _state?.SetState(state);
         _currentStars?.SetData(Item.Rarities.HighestStars(), stars ?? 0, StarsComponent.State.Brown);
-        _countCharges?.Object.SetActive(state != State.OnlyActive && stars != null);
+        _countCharges?.Object.SetActive(state != State.OnlyActive && hasCharges);
         _countCharges?.SetArgs(charges);
         _button?.SetData<PerkTooltip, PerkTooltip.Data>(new(perkId, charges));
     }
