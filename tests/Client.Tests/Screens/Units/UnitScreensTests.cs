@@ -40,6 +40,7 @@ public sealed class UnitScreensTests
 
         // A traveller who has not joined can be looked at, but offers nothing that the logic would refuse.
         player.Click("Tilda");
+        player.WaitUntilGone("cards");
         player.WaitFor("units_collect_shards");
         Assert.Equal(2, player.FindAll("perks/icon").Count);
         Assert.All(["raise", "ability-tile/button", "perk-tile/button", "gear", "missions", "light", "!"], name => Assert.False(player.Sees(name), name));

@@ -18,7 +18,8 @@ public sealed class PerkUpgradeView : BaseElement
     /// <param name="callback">Gets the perk id.</param>
     public void SetData(int unitId, int perkId, bool interacteble, Action<int> callback)
     {
-        var stars = Handler.UnitsModel.Get(unitId).Data!.PerkStars.GetValueOrDefault(perkId);
+        // Not from PerkStars: this runs in the notification of the property, which comes before that of the dictionary.
+        var stars = Handler.UnitsModel.Get(unitId).Data!.GetPerkStarsProperty(perkId).Value ?? 0;
         var steps = Handler.GetPerk(perkId).Rarities;
         // The price of the next star stands in the step that the perk has now.
         if (steps.WithStars(stars) is not { } step)
