@@ -6,6 +6,7 @@ namespace Logic.Generator;
 internal sealed class DesignField
 {
     private const string Records = "global::RiziVuder.Client.Internal.Static.";
+    private const string Variants = "global::TurnBasedLogic.Core.StaticVariants.";
     private const string Collections = "global::TurnBasedLogic.Core.Collections.";
 
     private readonly bool _isMap;
@@ -70,6 +71,22 @@ internal sealed class DesignField
     public string Build => $"if (value._{Name} != null) {{ (_{Name} = new()).InitSingle(value._{Name}); }}";
 
     public string Getter => $"public {Property.Type.FullName()} {Name} => {(IsBuilt ? "" : "_defaultValue.")}_{Name};";
+
+    /// <summary>Records the field's own records below <c>path</c>; null if it holds none.</summary>
+    public string? MapVariants => !_isRecord ? null
+        : _isMap ? $"{Variants}MapEntries(_{Name}, {ChildPath}, storage);"
+        : $"_{Name}?.Map({ChildPath}, storage);";
+
+    /// <summary>The field's value in the record merged with <c>variant</c>.</summary>
+    public string MergeVariants => (_isRecord, _isMap) switch
+    {
+        (true, true) => $"{Variants}MergeEntries(_{Name}, {ChildPath}, storage)",
+        (true, false) => $"(_{Name} ?? variant._{Name})?.Merge({ChildPath}, storage)",
+        (false, true) => $"_{Name}",
+        _ => $"{Variants}Pick(variant._{Name}, _{Name})",
+    };
+
+    private string ChildPath => $"path + \".{Key}\"";
 
     private string MapType => $"{Collections}StaticMap<int, {_valueType}>";
 

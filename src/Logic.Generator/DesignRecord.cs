@@ -32,6 +32,7 @@ internal sealed class DesignRecord
     private RecordFile Write()
     {
         var name = _type.Name;
+        var segment = char.ToLowerInvariant(name[1]) + name.Substring(2);
         var keys = _fields.GroupBy(field => field.Key).ToList();
         var built = _fields.Where(field => field.IsBuilt).ToList();
         var text = $$"""
@@ -39,7 +40,7 @@ internal sealed class DesignRecord
             #nullable enable
             namespace RiziVuder.Client.Internal.Static;
 
-            public sealed class S_Internal_{{name}} : global::Base.IJsonReadable
+            public sealed class S_Internal_{{name}} : global::Base.IJsonReadable, global::TurnBasedLogic.Core.IStaticVariantRecord<S_Internal_{{name}}>
             {
                 private static readonly global::Base.JsonNames Names = new({{string.Join(", ", keys.Select(key => $"\"{key.Key}\""))}});
 
@@ -56,10 +57,27 @@ internal sealed class DesignRecord
                         }
                     }
                 }
+
+                public void Map(string parentPath, global::TurnBasedLogic.Core.IStaticVariantsStorage storage)
+                {
+                    var path = parentPath + ".{{segment}}";
+                    storage.Map(path, this);
+                    {{_fields.Select(field => field.MapVariants).OfType<string>().Lines(2)}}
+                }
+
+                public S_Internal_{{name}} Merge(string parentPath, global::TurnBasedLogic.Core.IStaticVariantsStorage storage)
+                {
+                    var path = parentPath + ".{{segment}}";
+                    var variant = global::TurnBasedLogic.Core.StaticVariants.Choose<S_Internal_{{name}}>(storage, path);
+                    return new()
+                    {
+                        {{_fields.Select(field => $"_{field.Name} = {field.MergeVariants},").Lines(3)}}
+                    };
+                }
             }
 
             public sealed class Internal_{{name}} : {{string.Join(", ", _shown.Select(shown => shown.FullName()))}},
-                global::TurnBasedLogic.Core.IStaticSingleData<S_Internal_{{name}}>
+                global::TurnBasedLogic.Core.IStaticSingleData<S_Internal_{{name}}>, global::TurnBasedLogic.Core.IStaticStorageData
             {
                 private S_Internal_{{name}} _defaultValue = null!;
                 {{built.Select(field => field.ViewField).Lines(1)}}
@@ -71,6 +89,9 @@ internal sealed class DesignRecord
                     _defaultValue = value ?? throw new global::System.ArgumentNullException(nameof(value));
                     {{(IsFamily ? "global::Base.DeepCall.Run(this, static view => view.Build());" : "Build();")}}
                 }
+
+                public void InitVariants(string parentPath, global::TurnBasedLogic.Core.IStaticVariantsStorage storage) =>
+                    InitSingle(global::TurnBasedLogic.Core.StaticVariants.Merged<S_Internal_{{name}}>(storage, parentPath, "{{segment}}"));
 
                 private void Build()
                 {

@@ -43,6 +43,12 @@ internal static class DesignRoot
                 {
                     {{fields.Select(field => $"_{field.Section}._{field.Field.Name} = {field.Name};").Lines(2)}}
                 }
+
+                public void Map(string parentPath, global::TurnBasedLogic.Core.IStaticVariantsStorage storage)
+                {
+                    Init();
+                    {{sections.Select(section => $"_{section.Name}.Map(parentPath, storage);").Lines(2)}}
+                }
             }
 
             public sealed class Internal_{{name}} : {{root.FullName()}}, global::TurnBasedLogic.Core.IInitStaticData<S_Internal_{{name}}>
@@ -54,6 +60,11 @@ internal static class DesignRoot
                 public void InitSingle(S_Internal_{{name}} data)
                 {
                     {{sections.Select(section => $"_{section.Name}.InitSingle(data._{section.Name});").Lines(2)}}
+                }
+
+                public void InitVariants(global::TurnBasedLogic.Core.IStaticVariantsStorage storage)
+                {
+                    {{sections.Select(section => $"_{section.Name}.InitVariants(global::TurnBasedLogic.Core.StaticVariants.RootPath, storage);").Lines(2)}}
                 }
             }
 

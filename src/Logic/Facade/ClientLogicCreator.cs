@@ -43,10 +43,10 @@ public static class ClientLogicCreator
     public static string CreateDefaultStatic(ILogicSerializator serializator) => serializator.Serialize(new S_Internal_StaticData());
 
     /// <summary>For whoever needs the design data before there is a context.</summary>
-    public static IStaticData GetStaticData(IStaticInitializator init)
+    public static IStaticData GetStaticData(IStaticInitializator init, bool isVariants = false)
     {
         var data = new Internal_StaticData();
-        init.Fill(data);
+        init.Fill(data, isVariants);
         return data;
     }
 }

@@ -26,7 +26,30 @@ public sealed class CommandSurfaceAttribute(Type modules) : Attribute
 
 /// <summary>The rules of a game command: both contexts run it in a frame of their own.</summary>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class CommandAttribute : Attribute;
+public sealed class CommandAttribute(CommandType type = CommandType.Common) : Attribute
+{
+    public CommandType Type => type;
+}
+
+/// <summary>On which side a command runs.</summary>
+public enum CommandType
+{
+    Client = 0,
+    Server = 1,
+    Common = 2,
+}
+
+/// <summary>A rule that the client calls through the logic API.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ClientAPIAttribute : Attribute;
+
+/// <summary>Runs before every call of the logic API.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class PreExecuteClientAPIAttribute : Attribute;
+
+/// <summary>Runs once, after all elements of a context have been created.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class PostInitAttribute : Attribute;
 
 /// <summary>Runs before every command.</summary>
 [AttributeUsage(AttributeTargets.Method)]

@@ -3,7 +3,7 @@ using TurnBasedLogic.Contracts;
 namespace TurnBasedLogic.Core;
 
 /// <summary>The parsed design data of one language.</summary>
-public interface IStaticInternalStorage
+public interface IStaticInternalStorage : IStaticInternalData
 {
     /// <summary>Hands the parsed collections to their sections; harmless when called again.</summary>
     void Init();
@@ -13,6 +13,8 @@ public interface IStaticInternalStorage
 public interface IInitStaticData<in T>
 {
     void InitSingle(T data);
+
+    void InitVariants(IStaticVariantsStorage storage);
 }
 
 /// <summary>A read-only view of one parsed record.</summary>
@@ -23,12 +25,21 @@ public interface IStaticSingleData<in T>
 
 public static class StaticInitializatorExtensions
 {
-    /// <summary>Lets <paramref name="view"/> show the host's design data.</summary>
-    public static void Fill<TSStatic>(this IStaticInitializator source, IInitStaticData<TSStatic> view)
+    /// <summary>Fills <paramref name="view"/> with the host's design data, directly or through a variant storage.</summary>
+    public static void Fill<TSStatic>(this IStaticInitializator source, IInitStaticData<TSStatic> view, bool isVariants)
         where TSStatic : IStaticInternalStorage
     {
         var data = source.GetStatic<TSStatic>();
-        data.Init();
-        view.InitSingle(data);
+        if (!isVariants)
+        {
+            data.Init();
+            view.InitSingle(data);
+            return;
+        }
+
+        var storage = new StaticAbTestStorage<TSStatic>();
+        storage.SetStatic(data);
+        storage.SetAbTests(source.GetTests<TSStatic>());
+        view.InitVariants(storage);
     }
 }

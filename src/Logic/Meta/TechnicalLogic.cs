@@ -10,5 +10,6 @@ public sealed class TechnicalLogic(LogAccessor log, SettingsAccessor settings)
     public static TechnicalLogic CreateClient(LogAccessor log, SettingsAccessor settings) => new(log, settings);
 
     /// <summary>Comes before every command and every call of the client.</summary>
+    [PreExecuteClientAPI]
     public void SetAccessors() => LogicLog.SetAccessor(log, settings);
 }

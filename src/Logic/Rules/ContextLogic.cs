@@ -41,6 +41,7 @@ public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, For
     public bool BattleMode => battle.State.Data is { Status: BattleStatus.Running };
 
     /// <summary>What runs when the battle starts, is won and is lost.</summary>
+    [ClientAPI]
     public IImpact?[] GetBattleImpacts() => [ImpactInit, ImpactWin, ImpactLose];
 
     public void SetAbilityContext(int ownerId, int? target, bool isEnemy) =>

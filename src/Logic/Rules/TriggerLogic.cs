@@ -16,6 +16,7 @@ namespace RiziVuder.Logic.AdditionalLogic
 
         public static TriggerLogic CreateClient(BattleAccessor battle, FormulaController formulas) => new(battle, formulas);
 
+        [PostInit]
         public void PostInit()
         {
             Add<ITriggerHp>(TriggerType.TriggerHp, (data, trigger, member) =>
@@ -60,9 +61,11 @@ namespace RiziVuder.Logic.AdditionalLogic
         }
 
         /// <summary>Fails when the kind has a checker already.</summary>
+        [ClientAPI]
         public void RegisterTrigger<T>(ITriggerChecker<T> checker)
             where T : class, ITrigger => _triggers.Add(checker.Id, (data, trigger) => checker.CheckTrigger(data, (T)trigger));
 
+        [ClientAPI]
         public void UnregisterTrigger(TriggerType id) => _triggers.Remove(id);
 
         /// <summary>Whether the ability of the event's owner answers what befell its target.</summary>

@@ -95,6 +95,10 @@ public class ServerTests
         public void InitSingle(Design data)
         {
         }
+
+        public void Map(string parentPath, IStaticVariantsStorage storage) => throw new NotSupportedException();
+
+        public void InitVariants(IStaticVariantsStorage storage) => throw new NotSupportedException();
     }
 
     private sealed class NoStorage : ILogicStorage

@@ -47,6 +47,9 @@ public sealed class CommonSettings
     [JsonName("plugins")]
     public Dictionary<ProviderType, Dictionary<PluginType, PluginUse>> Plugins = [];
 
+    [JsonName("statistics")]
+    public Statistic.StatisticSettings Statistics = new();
+
     [JsonName("plugin_settings")]
     public PluginSettings PluginSettings = new();
 

@@ -58,10 +58,11 @@ public sealed class InitCommonComponentsTask : InitSyncTaskBase
 
         Downloader = ElementsManager.Resolve<GamePlatform>().Network.CreateDownloader();
         Serializator = new RiziVuderSerializator();
-        Statistic = StatisticFactory.CreateSystem();
+        var statistics = StatisticFactory.Create(settings.Statistics);
+        Statistic = statistics.CreateSystem();
         foreach (var type in new[] { StatisticProviderType.Facebook, StatisticProviderType.AppMetrica, StatisticProviderType.Firebase, StatisticProviderType.AppsFlyer })
         {
-            Statistic.AddStatisticSystem(StatisticFactory.Create(type));
+            Statistic.AddStatisticSystem(statistics.Create(type));
         }
 
         StatisticHandler.Init(Statistic);

@@ -14,7 +14,7 @@ public sealed class StaticMap<TKey, T>
     {
     }
 
-    public StaticKeys<TKey> Keys { get; } = new();
+    public StaticKeys<TKey> Keys { get; private init; } = new();
 
     public ReadOnlySpan<T> Values => _values.AsSpan(0, Keys.Count);
 
@@ -41,6 +41,10 @@ public sealed class StaticMap<TKey, T>
 
         return map;
     }
+
+    /// <summary>Returns a map with the same keys and replaced values.</summary>
+    internal StaticMap<TKey, T> With(Func<TKey, T, T> replace) =>
+        new() { Keys = Keys, _values = [.. Enumerable.Range(0, Keys.Count).Select(index => replace(Keys[index], _values[index]))] };
 
     private static TKey ReadKey(JsonReader reader)
     {

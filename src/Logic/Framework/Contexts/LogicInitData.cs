@@ -19,6 +19,9 @@ public sealed class LogicInitData
 
     public ILogController LogController { get; private set; } = new DefaultLogController();
 
+    /// <summary>The design data are loaded in their variant form, for A/B tests.</summary>
+    public bool IsVariants { get; private set; }
+
     public ILogicStorage? Storage { get; }
 
     /// <summary>Absent in the sandbox, which stores nothing, and on a server, which replays commands.</summary>
@@ -60,6 +63,12 @@ public sealed class LogicInitData
         public Builder SetInitStatic(bool value)
         {
             _data.IsInitStatic = value;
+            return this;
+        }
+
+        public Builder SetVariantsStatic(bool value)
+        {
+            _data.IsVariants = value;
             return this;
         }
 

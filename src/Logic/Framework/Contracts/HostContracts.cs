@@ -4,6 +4,9 @@ namespace TurnBasedLogic.Contracts;
 public interface IStaticInitializator
 {
     T GetStatic<T>();
+
+    /// <summary>The design data of each A/B test by its id. The game has none.</summary>
+    IReadOnlyDictionary<string, T> GetTests<T>() => new Dictionary<string, T>();
 }
 
 /// <summary>Where a context keeps its state.</summary>

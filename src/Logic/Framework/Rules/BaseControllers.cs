@@ -1,4 +1,5 @@
 using TurnBasedLogic.Contracts;
+using TurnBasedLogic.Core.Formula;
 
 namespace TurnBasedLogic.Core.Condition
 {
@@ -18,6 +19,9 @@ namespace TurnBasedLogic.Core.Condition
             Add(checker.TemplateId, (data, context) => checker.Check((T1)data, context as TConcrectContext));
 
         public void UnregisterCondition(int id) => Remove(id);
+
+        protected bool Check(BaseConditionData<TData> condition, TContext? context) =>
+            condition.Data == null || Evaluate(condition.TemplateId, condition.Data, context, unknown: true);
 
         private protected override string DescribeResult(bool result) => $" result = {result}";
     }
@@ -41,6 +45,9 @@ namespace TurnBasedLogic.Core.Formula
             Replace(calculator.TemplateId, (data, context) => calculator.Calculate((T1)data, context as TConcrectContext));
 
         public void UnregisterCalculator(int id) => Remove(id);
+
+        protected double Calculate(BaseFormulaData<TData> formula, TContext? context) =>
+            formula.Data == null ? 0 : Evaluate(formula.TemplateId, formula.Data, context, unknown: 1);
 
         private protected override string DescribeResult(double result) => $" value = {result}";
     }
@@ -68,6 +75,25 @@ namespace TurnBasedLogic.Core.Impacts
             });
 
         public void UnregisterImpact(int id) => Remove(id);
+
+        protected bool ExecuteImpact(BaseImpactData<TData> impact, TContext? context)
+        {
+            if (impact.Data == null)
+            {
+                return true;
+            }
+
+            if (!CheckRun(impact, context))
+            {
+                Logger.Trace($"skip execute impact id = {GetStrTemplate(impact.TemplateId)}");
+                return false;
+            }
+
+            return Evaluate(impact.TemplateId, impact.Data, context, unknown: false);
+        }
+
+        /// <summary>Whether an impact that is present may run.</summary>
+        protected virtual bool CheckRun(BaseImpactData<TData> impact, TContext? context) => true;
 
         private protected override string DescribeResult(bool result) => "";
 

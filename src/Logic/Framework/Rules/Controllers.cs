@@ -18,8 +18,7 @@ public sealed class ConditionController : BaseConditionController<ICondition, IC
 
     public override string GetStrTemplate(int templateId) => ((ConditionType)templateId).ToString();
 
-    public bool Check(ICondition? condition, IConditionContext? context) =>
-        condition == null || Evaluate((int)condition.TemplateLabel, condition, context, unknown: true);
+    public bool Check(ICondition? condition, IConditionContext? context) => Check(new ConditionData(condition), context);
 
     /// <summary>Takes a checker in the form of a function.</summary>
     public void RegisterCondition<T>(ConditionType type, Func<T, ConditionContext?, bool> check)
@@ -36,8 +35,7 @@ public sealed class FormulaController : BaseFormulaController<IFormula, IFormula
 
     public override string GetStrTemplate(int templateId) => ((FormulaType)templateId).ToString();
 
-    public double Calculate(IFormula? formula, IFormulaContext? context) =>
-        formula == null ? 0 : Evaluate((int)formula.TemplateLabel, formula, context, unknown: 1);
+    public double Calculate(IFormula? formula, IFormulaContext? context) => Calculate(new FormulaData(formula), context);
 
     /// <summary>Calculates a count or an amount: what stands behind the point is cut off.</summary>
     public int CalculateWhole(IFormula? formula, IConditionContext? context) => (int)Calculate(formula, FormulaContext.Create(context));
@@ -79,7 +77,7 @@ public sealed class ImpactController(LogicData data) : BaseImpactController<IImp
         _depth++;
         try
         {
-            return Execute(impact, context, checkCondition);
+            return ExecuteImpact(new ImpactData(impact, checkCondition), context);
         }
         finally
         {
@@ -105,19 +103,6 @@ public sealed class ImpactController(LogicData data) : BaseImpactController<IImp
 
     public void UnregisterImpact(ImpactType type) => UnregisterImpact((int)type);
 
-    private bool Execute(IImpact? impact, IImpactContext? context, bool checkCondition)
-    {
-        if (impact == null)
-        {
-            return true;
-        }
-
-        if (checkCondition && impact.Condition != null && !_condition!.Check(impact.Condition, ConditionContext.Create(context)))
-        {
-            Logger.Trace($"skip execute impact id = {GetStrTemplate((int)impact.TemplateLabel)}");
-            return false;
-        }
-
-        return Evaluate((int)impact.TemplateLabel, impact, context, unknown: false);
-    }
+    protected override bool CheckRun(BaseImpactData<IImpact> impact, IImpactContext? context) =>
+        !impact.CheckCondition || impact.Data!.Condition is not { } condition || _condition!.Check(condition, ConditionContext.Create(context));
 }

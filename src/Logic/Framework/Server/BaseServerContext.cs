@@ -45,7 +45,7 @@ public abstract class BaseServerContext<TState, TStatic, TSStatic, TCommand> : I
 
     public string? DefaultProfile { get; protected set; }
 
-    public void InitStatic() => _dataStorage.Fill(_static);
+    public void InitStatic() => _dataStorage.Fill(_static, isVariants: false);
 
     public void ExecuteCommand(CommandData command) => _commands!.Execute(command.NameCommand, command.Args, _nothing);
 

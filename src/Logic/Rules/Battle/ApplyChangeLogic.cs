@@ -191,6 +191,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
     }
 
     /// <summary>Runs with the changes that the rules are making now: at once, or when their frame is played.</summary>
+    [ClientAPI]
     public void BatchAction(Action callback)
     {
         if (!manager.IsManual)
@@ -204,9 +205,11 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
     }
 
     /// <summary>Hands over the results of the battle since the last call.</summary>
+    [ClientAPI]
     public BattleTurnResult[] GetCallbacks() => TakeAll(_battleBatches);
 
     /// <summary>Hands over the steps of cut-scenes since the last call.</summary>
+    [ClientAPI]
     public CutSceneResult[] GetCutSceneResults() => TakeAll(_commonBatches);
 
     private float GetTimeAfter(int lastIndex, float lastTime, float time)

@@ -40,6 +40,7 @@ public sealed class ConditionLogic(
             inventoryAccessor, profileAccessor, unitAccessor, battleAccessor, explorerAccessor, settingsAccessor, achievementAccessor,
             contextLogic, scorerLogic, data, formulaLogic, controller);
 
+    [PostInit]
     public void RegisterRestrictions()
     {
         new CombinedConditions(controller, contextLogic, data).Register();
@@ -47,11 +48,14 @@ public sealed class ConditionLogic(
         new MemberConditions(controller, formulas, contextLogic, battle, units, explorer).Register();
     }
 
+    [ClientAPI]
     public bool CheckUnit(ICondition? condition, int unit) => controller.Check(condition, new ConditionContext { TargetData = new(unit) });
 
     /// <summary>Fails when the kind has a checker already.</summary>
+    [ClientAPI]
     public void RegisterCondition<T>(IConditionChecker<T> checker)
         where T : class, ICondition => controller.RegisterCondition(new ClientConditionChecker<T>(checker));
 
+    [ClientAPI]
     public void UnregisterCondition(ConditionType id) => controller.UnregisterCondition((int)id);
 }

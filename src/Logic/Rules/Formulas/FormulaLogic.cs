@@ -36,6 +36,7 @@ public sealed class FormulaLogic(
         ScorersLogic scorerLogic) =>
         new(contextLogic, scorers, units, battle, explorer, data, player, settings, controller, formula, scorerLogic);
 
+    [PostInit]
     public void RegisterCalculators()
     {
         new ArithmeticFormulas(formula, controller, scorers, data).Register();
@@ -43,18 +44,23 @@ public sealed class FormulaLogic(
         new MemberFormulas(formula, contextLogic, battle, explorer, units, player).Register();
     }
 
+    [ClientAPI]
     public IFormulaLogic GetStateFormula() => this;
 
+    [ClientAPI]
     public IFormulaLogic CreateClientFormula() =>
         new FormulaLogic(contextLogic, scorers, units, battle, explorer, data, player, settings, controller, formula, scorerLogic);
 
     /// <summary>Takes the place of the calculator that the kind had before.</summary>
+    [ClientAPI]
     public void RegisterFormula<T, TContext>(IBaseFormulaCalculator<T, TContext> calculator)
         where T : class, IFormula
         where TContext : class, IFormulaContext => formula.RegisterCalculator(calculator);
 
+    [ClientAPI]
     public void UnregisterFormula(FormulaType id) => formula.UnregisterCalculator(id);
 
+    [ClientAPI]
     public double Calculate(IFormula? data) => formula.Calculate(data, formula.EmptyContext);
 
     /// <summary>Calculates for a unit or, in a battle, for a member or the first living mob of a kind.</summary>

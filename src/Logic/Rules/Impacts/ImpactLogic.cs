@@ -51,6 +51,7 @@ public sealed class ImpactLogic(
             scorers, player, inventory, explorer, units, battle, settings, achievement, dropLogic, battleLogic, applyChangeLogic, buff,
             scorersLogic, contextLogic, impacts, formula, condition);
 
+    [PostInit]
     public void PostInit()
     {
         // Scorers of the impact domain carry values from one part of a script to the next, never into the next script.
@@ -65,13 +66,16 @@ public sealed class ImpactLogic(
     }
 
     /// <summary>Fails when the kind has an executor already.</summary>
+    [ClientAPI]
     public void RegisterImpact<T, TContext>(IBaseImpactExecutor<T, TContext> executor)
         where T : class, IImpact
         where TContext : class, IImpactContext => impacts.RegisterImpact(executor);
 
+    [ClientAPI]
     public void UnregisterImpact(ImpactType id) => impacts.UnregisterImpact(id);
 
     /// <inheritdoc cref="ImpactController.ExecuteImpact"/>
+    [ClientAPI]
     public bool ExecuteImpact(IImpact? impact, IImpactContext? context, bool checkCondition) =>
         impacts.ExecuteImpact(impact, context, checkCondition);
 }

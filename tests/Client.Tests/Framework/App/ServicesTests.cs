@@ -221,10 +221,11 @@ public sealed class ServicesTests : IDisposable
     public void EventsReachTheirProvidersWithTheTrackedValues()
     {
         var calls = new List<OutsideCall>();
+        var factory = StatisticFactory.Create(new StatisticSettings());
+        StatisticHandler.Init(factory.CreateSystem());
+        StatisticHandler.AddStatisticSystem(factory.Create(StatisticProviderType.Facebook));
+        StatisticHandler.AddStatisticSystem(factory.Create(StatisticProviderType.AppMetrica));
         OutsideServices.Called += calls.Add;
-        StatisticHandler.Init(StatisticFactory.CreateSystem());
-        StatisticHandler.AddStatisticSystem(StatisticFactory.Create(StatisticProviderType.Facebook));
-        StatisticHandler.AddStatisticSystem(StatisticFactory.Create(StatisticProviderType.AppMetrica));
         StatisticHandler.RegisterTracker(new Tracker());
         var started = new StatEvent("start_battle").AddParam("stage", 101).AddTrackParam(TrackValue.UserId).AddTrackParam(TrackValue.TimeZone);
 
@@ -325,6 +326,8 @@ public sealed class ServicesTests : IDisposable
             };
 
         public PluginSettings Plugin { get; } = new() { Notification = { NotificationId = "all", NotificationName = "Lanternfolk" } };
+
+        public DummyPluginSettings Dummy { get; } = new();
 
         public IPluginCreate Settings => this;
 

@@ -6,5 +6,5 @@ public interface ISocialProvider : IPluginProvider
 
     void Logout();
 
-    void GetToken(Action<object?> onToken);
+    void GetToken(Action<object?>? onToken);
 }

@@ -6,12 +6,14 @@ namespace Client.Framework.App;
 /// <summary>Makes the plugins that are not emulated.</summary>
 public sealed class PluginFactory(IPluginCreate settings) : IPluginProviderFactory
 {
+    private readonly AbsentSocialSdk _socialSdk = new();
+
     public IPluginCreate Settings => settings;
 
     public IPluginProvider Create(ProviderType provider, PluginType type) => (type, provider) switch
     {
         (PluginType.Orvan, ProviderType.Notification) => new OrvanNotificationProvider(Settings.Plugin.Notification),
-        (PluginType.Facebook, ProviderType.Social) => new FacebookSocialProvider(),
+        (PluginType.Facebook, ProviderType.Social) => new FacebookSocialProvider(_socialSdk),
         (PluginType.Facebook, ProviderType.Statistic) => new FacebookStatisticProvider(),
         (PluginType.Orvan or PluginType.Facebook, _) => throw new ArgumentOutOfRangeException(nameof(provider), provider, $"{type} has no such plugin"),
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, "Its plugins can only be emulated"),
@@ -21,7 +23,7 @@ public sealed class PluginFactory(IPluginCreate settings) : IPluginProviderFacto
     {
         PluginType.Orvan => new OrvanFactory(),
         PluginType.Apple => new AppleFactory(),
-        PluginType.Facebook => new FacebookFactory(),
+        PluginType.Facebook => new FacebookFactory(_socialSdk),
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, "Its plugins can only be emulated"),
     };
 }
@@ -34,6 +36,7 @@ public static class PluginCreator
     {
         private readonly Dictionary<ProviderType, Dictionary<PluginType, IPluginProvider>> _providers = [];
         private readonly Dictionary<PluginType, IPluginInitializator> _initializators = [];
+        private readonly DummyFactory _dummies = new(factory.Settings.Dummy);
         private int _pending;
 
         /// <summary>Calls back when everything is ready: within this call if nothing has to be waited for.</summary>
@@ -44,7 +47,8 @@ public static class PluginCreator
                 _providers[provider] = [];
                 foreach (var (plugin, isEmulate) in plugins)
                 {
-                    _providers[provider][plugin] = isEmulate || LogHandler.IsDevelopment ? DummyFactory.Create(provider) : Create(provider, plugin);
+                    var isDummy = isEmulate || (LogHandler.IsDevelopment && _dummies.Settings.IsEditorRelpace(provider));
+                    _providers[provider][plugin] = isDummy ? _dummies.Create(provider, plugin) : Create(provider, plugin);
                 }
             }
 

@@ -28,6 +28,8 @@ public interface IPluginCreate
 {
     IReadOnlyDictionary<ProviderType, IReadOnlyList<(PluginType Plugin, bool IsEmulate)>> Plugins { get; }
 
+    DummyPluginSettings Dummy { get; }
+
     PluginSettings Plugin { get; }
 }
 

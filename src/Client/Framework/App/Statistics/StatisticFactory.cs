@@ -1,3 +1,4 @@
+using Client.Framework.App;
 using Systems.Common;
 
 namespace Statistic;
@@ -11,19 +12,24 @@ public enum StatisticProviderType
     AppMetrica,
 }
 
-public static class StatisticFactory
+/// <summary>Creates the analytics system and its providers. In development mode every provider is a dummy.</summary>
+public sealed class StatisticFactory
 {
-    public static IStatisticSystem CreateSystem() => new StatisticSystem();
+    private readonly IStatisticSettings _settings;
 
-    public static IStatisticProvider Create(StatisticProviderType type) => LogHandler.IsDevelopment
-        ? new System.Dummy.DummyStatisticProvider()
-        : type switch
-        {
-            StatisticProviderType.Dummy => new System.Dummy.DummyStatisticProvider(),
-            StatisticProviderType.AppsFlyer => new AppsFlyerProvider(),
-            StatisticProviderType.Firebase => new FirebaseProvider(),
-            StatisticProviderType.Facebook => new FacebookProvider(),
-            StatisticProviderType.AppMetrica => new AppMetricaProvider(),
-            _ => throw new ArgumentOutOfRangeException(nameof(type)),
-        };
+    private StatisticFactory(IStatisticSettings settings) => _settings = settings;
+
+    public static StatisticFactory Create(IStatisticSettings settings) => new(settings);
+
+    public IStatisticSystem CreateSystem() => new StatisticSystem();
+
+    public IStatisticProvider Create(StatisticProviderType type) => (LogHandler.IsDevelopment ? StatisticProviderType.Dummy : type) switch
+    {
+        StatisticProviderType.Dummy => new System.Dummy.DummyStatisticProvider(),
+        StatisticProviderType.AppsFlyer => new AppsFlyerProvider(_settings.AppsFlyer),
+        StatisticProviderType.Firebase => new FirebaseProvider(onChecked => onChecked(FirebaseProvider.Available)),
+        StatisticProviderType.Facebook => new FacebookProvider(new AbsentSocialSdk()),
+        StatisticProviderType.AppMetrica => new AppMetricaProvider(_settings.AppMetrica),
+        _ => throw new ArgumentOutOfRangeException(nameof(type)),
+    };
 }

@@ -1,9 +1,11 @@
 namespace Client.Framework.App;
 
 /// <summary>Its adverts are always loaded, and reward the player without showing anything.</summary>
-public sealed class DummyAdvertisingProvider : IAdvertisingProvider
+public sealed class DummyAdvertisingProvider(DummyAdvertisingSettings settings) : IAdvertisingProvider
 {
-    public AdvertisingPlatform Platform => AdvertisingPlatform.Ads;
+    public AdvertisingPlatform Platform => settings.Platform;
+
+    public bool IsLoggedIn => false;
 
     public void Initialize(Action<IReadOnlyList<AdapterStatus>> onReady) => onReady([new("Ready", "Dummy", 0)]);
 

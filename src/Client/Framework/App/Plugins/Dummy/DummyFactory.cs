@@ -1,13 +1,15 @@
 namespace Client.Framework.App;
 
-/// <summary>Makes providers that answer at once and do nothing.</summary>
-public static class DummyFactory
+/// <summary>Creates providers that answer immediately and reach no outside service.</summary>
+public sealed class DummyFactory(DummyPluginSettings settings)
 {
-    public static IPluginProvider Create(ProviderType provider) => provider switch
+    public DummyPluginSettings Settings => settings;
+
+    public IPluginProvider Create(ProviderType provider, PluginType type) => provider switch
     {
-        ProviderType.Social => new DummySocialProvider(),
+        ProviderType.Social => new DummySocialProvider(settings.Social, type),
         ProviderType.Statistic => new Plugins.Dummy.DummyStatisticProvider(),
-        ProviderType.Advertising => new DummyAdvertisingProvider(),
+        ProviderType.Advertising => new DummyAdvertisingProvider(settings.Advertising),
         ProviderType.Notification => new DummyNotificationProvider(),
         _ => throw new ArgumentOutOfRangeException(nameof(provider)),
     };

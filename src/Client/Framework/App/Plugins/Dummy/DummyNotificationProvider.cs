@@ -21,6 +21,10 @@ public sealed class DummyNotificationProvider : INotificationProvider
 
     public void CancelNotification(int id) => EngineLog.Log($"Cancel notification id = {id}");
 
+    public bool IsActiveInSystem() => true;
+
+    public void ShowSystemSettings() => EngineLog.Log("Show system settings");
+
     public void Dispose()
     {
     }

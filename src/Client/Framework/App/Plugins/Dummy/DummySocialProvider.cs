@@ -1,15 +1,29 @@
 namespace Client.Framework.App;
 
-/// <summary>Every login fails.</summary>
-public sealed class DummySocialProvider : ISocialProvider
+/// <summary>Logs in to the account that its settings give, without any service.</summary>
+public sealed class DummySocialProvider(DummySocialSettings settings, PluginType family) : ISocialProvider
 {
-    public void Login(Action<bool, SocialPlayerData?>? onResult, bool isSilent) => onResult?.Invoke(false, null);
+    public bool IsLoggedIn => false;
+
+    public SocialPlayerData? Account { get; private set; }
+
+    public void Login(Action<bool, SocialPlayerData?>? onResult, bool isSilent)
+    {
+        if (!settings.GetIsAuth(family))
+        {
+            onResult?.Invoke(false, null);
+            return;
+        }
+
+        Account = new SocialPlayerData(settings.GetUserId(family), "dummyName", "", [], settings.GetToken(family));
+        onResult?.Invoke(true, Account);
+    }
 
     public void Logout()
     {
     }
 
-    public void GetToken(Action<object?> onToken) => onToken(null);
+    public void GetToken(Action<object?>? onToken) => onToken?.Invoke(settings.GetToken(family));
 
     public void Dispose()
     {

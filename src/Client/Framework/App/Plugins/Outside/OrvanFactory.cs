@@ -10,4 +10,7 @@ public sealed class OrvanFactory : ReadyInitializator;
 
 public sealed class AppleFactory : ReadyInitializator;
 
-public sealed class FacebookFactory : ReadyInitializator;
+public sealed class FacebookFactory(ISocialSdk sdk) : IPluginInitializator
+{
+    public void Init(Action<bool> onReady) => sdk.Start(onReady);
+}
