@@ -77,6 +77,9 @@ public sealed partial class ExplorerFacade : IExplorerAPI, IExplorerCommands, IB
 
     public ActivationController Controller { get; } = new();
 
+    /// <summary>The running battle, or null.</summary>
+    public IBattleData? BattleData => _battleData;
+
     public IResourceService Resource { get; }
 
     public IViewProviders RegisterProvider { get; }

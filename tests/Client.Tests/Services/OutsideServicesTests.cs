@@ -147,9 +147,9 @@ public sealed class OutsideServicesTests : IDisposable
     private static StatisticSystem CreateStatistics()
     {
         var statistics = new StatisticSystem();
-        statistics.AddStatisticSystem(new FacebookProvider());
-        statistics.AddStatisticSystem(new FirebaseProvider());
-        statistics.AddStatisticSystem(new AppMetricaProvider());
+        statistics.AddStatisticSystem(new FacebookProvider(new AbsentSocialSdk()));
+        statistics.AddStatisticSystem(new FirebaseProvider(_ => { }));
+        statistics.AddStatisticSystem(new AppMetricaProvider(new StatisticSettings()));
         return statistics;
     }
 

@@ -2,5 +2,7 @@ using Client.Framework.Windows;
 
 namespace Client.DevTools;
 
-/// <summary>The window model of the cheat window.</summary>
-public sealed class CheatViewModel : BaseWindowModel<CheatViewModel>;
+public sealed class CheatViewModel : BaseWindowModel<CheatViewModel>
+{
+    public IReadOnlyDictionary<string, IReadOnlyList<object>> Objects => CheatModel.Instance!.Objects;
+}

@@ -2,5 +2,9 @@ using Client.Framework.Windows;
 
 namespace Client.DevTools;
 
-/// <summary>The window model of the debug message overlay.</summary>
-public sealed class DebugMessageModel : BaseWindowModel<DebugMessageModel>;
+public sealed class DebugMessageModel : BaseWindowModel<DebugMessageModel>
+{
+    public event Action<string>? ShowMessage;
+
+    public void AddMessage(string message) => ShowMessage?.Invoke(message);
+}

@@ -1,4 +1,5 @@
 using RiziVuder.Logic;
+using Systems.Common;
 using TurnBasedLogic.Contracts;
 
 namespace Client.Startup;
@@ -42,7 +43,9 @@ public sealed class CommandStorage(LogicDataStorage storage, InitSettings settin
             return;
         }
 
-        LogUtility.Info($" Execute command = {data.NameCommand}({string.Join(", ", data.Args)})", LogSystemType.SystemLogic);
+        var line = $" Execute command = {data.NameCommand}({string.Join(", ", data.Args)})";
+        LogUtility.Info(line, LogSystemType.SystemLogic);
+        LogUtility.LogChannel(line, Channel.DebugLogic);
         _facade.Save();
     }
 

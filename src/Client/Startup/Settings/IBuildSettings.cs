@@ -2,7 +2,6 @@ using Client.Framework.App;
 using Client.Framework.Resources;
 using Engine.Loop;
 using RiziVuder.Data;
-using Systems.Common;
 
 namespace Client.Startup;
 
@@ -47,8 +46,6 @@ public sealed class ProdBuildSettings(string systemLanguage, IPluginCreate plugi
 /// <summary>The game as its developers start it: server and language can be chosen.</summary>
 public sealed class DevBuildSettings(string systemLanguage, IPluginCreate plugins) : IBuildSettings
 {
-    private readonly LoadResourceType _loadResource = LoadResourceType.Editor;
-
     public ServerClientType Server { get; private set; } = ServerClientType.Dev;
 
     public ServerType ServerCondition => Server switch
@@ -71,7 +68,7 @@ public sealed class DevBuildSettings(string systemLanguage, IPluginCreate plugin
 
     public string DefaultLanguage => systemLanguage == "ru" ? "ru" : "en";
 
-    public LoadResourceType LoadResource => LogHandler.IsDevelopment ? _loadResource : LoadResourceType.Cdn;
+    public LoadResourceType LoadResource { get; init; } = LoadResourceType.Cdn;
 
     public IPluginCreate Plugins => plugins;
 

@@ -1,6 +1,8 @@
 using Client.Framework.Resources;
+using Client.Models;
 using Client.Startup;
 using Engine.Loop;
+using Engine.Templates;
 using Server.Protocol;
 using Systems.Contracts;
 using Systems.Initialize;
@@ -26,11 +28,19 @@ public sealed class AuthTask : RoutineTask, IDependedCondtionContext<LoadSetting
         ElementsManager.AddInjectObject(Server);
         _error.SetSender(Server);
         var account = new Account(GameLoop.Current.Preferences);
-        if (account.IsRegistered)
+        if (!account.IsRegistered)
         {
-            yield break;
+            yield return Wait.For(Register(account));
         }
 
+        var stats = GameLoop.Current.Assets.Get<Template>("Fps").Create<StatsInfoView>();
+        stats.Object.Loop.Scenes.Keep(stats.Object);
+        stats.Init();
+        ElementsManager.AddGameObject(stats.Object, 0);
+    }
+
+    private IEnumerator<Wait?> Register(Account account)
+    {
         var answer = Server.Send(new RegisterMessageRequest());
         yield return WaitWithoutTimeout(() => !answer.KeepWaiting);
         if (answer.Responce is { Id.Length: > 0, Secret.Length: > 0 } opened && !answer.HasError)

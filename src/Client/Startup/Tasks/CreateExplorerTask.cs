@@ -1,3 +1,4 @@
+using Client.DevTools;
 using Client.Explorer;
 using Client.Flow;
 using Client.Framework.Resources;
@@ -11,6 +12,7 @@ using Engine.Loop;
 using Impacts;
 using RiziVuder.Logic;
 using RiziVuder.Logic.Static;
+using Systems.Common;
 using Systems.Initialize;
 using TurnBasedLogic.Core;
 
@@ -83,6 +85,10 @@ public sealed class CreateExplorerTask : InitSyncTaskBase,
         // Replaces the one that knows only the design data.
         Handler = new ViewDataHandler(_audio, _resources, _context.State, _context.Logic, _emulate) { UnitsModel = _units };
         ElementsManager.AddInjectObject(Handler).AddInjectObject(navigation);
+        if (LogHandler.IsDevelopment)
+        {
+            CheatModel.Create(_context, ElementsManager.Resolve<SlackMessenger>(), explorer, _transactions, _gui);
+        }
     }
 
     private void RegisterExecutors(ExecutorContainer executors, IViewProviders providers)

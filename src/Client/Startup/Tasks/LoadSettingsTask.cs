@@ -1,3 +1,4 @@
+using Client.DevTools;
 using Client.Models;
 using Client.Screens.Meta;
 using Client.Startup;
@@ -32,7 +33,13 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
         var platform = ElementsManager.Resolve<GamePlatform>();
         var common = CommonSettings.Read(loop.ContentFolder);
         LogHandler.Settings = new([.. common.Log.Select(channel => new LogTraceData.Data(channel.Key, channel.Value))]);
-        var build = new ProdBuildSettings(platform.Language, new PluginCreateSettings(common));
+        var plugins = new PluginCreateSettings(common);
+        IBuildSettings build = LogHandler.IsDevelopment ? new DevBuildSettings(platform.Language, plugins) : new ProdBuildSettings(platform.Language, plugins);
+        if (build is DevBuildSettings development)
+        {
+            yield return Wait.For(DeveloperTools.Open(ElementsManager, development));
+        }
+
         Settings = new InitSettings(common, build, platform.Environment.AppVersion);
         LogicStorage = new LogicDataStorage(Settings);
         // On another thread, so that the opening picture moves on.

@@ -23,6 +23,11 @@ public sealed class LoadStaticTask : RoutineTask, IDependedCondtionContext<InitC
 
     protected override IEnumerator<Wait?> Steps()
     {
+        if (!_settings.IsLoadSettings)
+        {
+            yield break;
+        }
+
         ILoadResult? offer = null;
         _downloader.DownloadFileToMem(_settings.StaticMetaUrl, _ => { }, result => offer = result);
         yield return WaitWithoutTimeout(() => offer != null);

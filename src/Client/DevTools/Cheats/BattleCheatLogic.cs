@@ -1,0 +1,89 @@
+using Base;
+using Client.Battle;
+using Client.Explorer;
+using Client.Framework.App;
+using Client.Framework.Widgets;
+using Engine.Objects;
+using RiziVuder.Logic;
+using Systems.Common;
+using Systems.Contracts;
+
+namespace Client.DevTools;
+
+/// <summary>Replaces the members of a running battle slot by slot, sets their health and fills the mana.</summary>
+public sealed class BattleCheatLogic : Component, IInjecteble
+{
+    private static readonly int[] AllySlots = [1, 2, 3];
+    private static readonly int[] EnemySlots = [1, 2, 3, 4];
+    private static readonly ComboItem Nobody = new(-1, "Пусто");
+
+    private readonly StaticContainerHandler _command1 = null!;
+    private readonly StaticContainerHandler _command2 = null!;
+    private readonly DisposableList _disposable = [];
+    private ExplorerFacade _facade = null!;
+    private IClientLogicContext _context = null!;
+    private List<ComboItem> _units = [];
+    private List<ComboItem> _mobs = [];
+
+    [Inject]
+    public void Inject(ExplorerFacade facade, IClientLogicContext context)
+    {
+        _facade = facade;
+        _context = context;
+    }
+
+    /// <summary>Builds the choices and binds the drop-downs; calling it again replaces the bindings.</summary>
+    public void Init()
+    {
+        _units = [Nobody, .. _context.Static.UnitsStatic.Units.Values.Select(unit => new ComboItem(unit.Id, unit.Title ?? ""))];
+        _mobs = [Nobody, .. _context.Static.ExplorerStatic.Mobs.Values.Select(mob => new ComboItem(mob.Id, mob.Title ?? ""))];
+        _command1.SetData(AllySlots, (slot, row) => Bind(row, _units, id => _context.Commands.SetBattleUnit(id, slot)));
+        _command2.SetData(EnemySlots, (slot, row) => Bind(row, _mobs, id => _context.Commands.AddMob(id, slot)));
+    }
+
+    public void FullMana() =>
+        _context.Commands.SetScorerValue(_context.State.ScorersState.ManaIdStatic, _context.Static.SettingsStatic.PlayerSettings!.ManaMax);
+
+    protected override void OnEnabled()
+    {
+        if (_facade?.BattleData is not { } data)
+        {
+            return;
+        }
+
+        var wave = data.Mobs.Value.Mobs;
+        _disposable.Add(data.Units.Changes.Subscribe(_ => UpdateBattleData()));
+        _disposable.Add(wave.Changes.Subscribe(_ => UpdateMobs(data)));
+        UpdateBattleData();
+        UpdateMobs(data);
+    }
+
+    protected override void OnDisabled() => _disposable.Dispose();
+
+    private void Bind(IInitItemView row, List<ComboItem> choices, Action<int> onChosen)
+    {
+        row.GetItemComponent<ComboContainer>().Init(onChosen);
+        ShowMember(row, choices, null, null);
+    }
+
+    private void UpdateBattleData() => _command1.SetData(AllySlots, (slot, row) =>
+    {
+        var unit = _context.State.UnitsState.Units.FirstOrDefault(one => one.ExplorerPosition.Value == slot);
+        ShowMember(row, _units, unit?.Id, unit?.Id);
+    });
+
+    private void UpdateMobs(IBattleData data) => _command2.SetData(EnemySlots, (slot, row) =>
+    {
+        var mob = data.Mobs.Value.Mobs.FirstOrDefault(one => one.Position == slot);
+        ShowMember(row, _mobs, mob?.StaticData.Id, mob?.Id);
+    });
+
+    // The first button fills the member's health, the second leaves it one point.
+    private void ShowMember(IInitItemView row, List<ComboItem> choices, int? staticId, int? memberId)
+    {
+        row.GetItemComponent<ComboContainer>().Refresh(choices, choices.FindIndex(choice => choice.Id == (staticId ?? Nobody.Id)));
+        var buttons = row.GetItemComponent<ButtonsContainer>();
+        buttons.InitArray(memberId is { } id ? position => _context.Commands.SetHp(id, hp: position == 0) : null);
+        buttons.SetInteractable(memberId != null);
+    }
+}

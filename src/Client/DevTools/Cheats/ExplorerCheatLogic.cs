@@ -1,0 +1,45 @@
+using Client.Explorer;
+using Client.Flow;
+using Client.Framework.Windows;
+using RiziVuder.Data;
+using RiziVuder.Logic;
+
+namespace Client.DevTools;
+
+/// <summary>Cheats that end a battle or a run.</summary>
+public sealed class ExplorerCheatLogic(ITransactionService transaction, ExplorerFacade explorer, IClientLogicContext context)
+{
+    public void SetStamina(int value) => context.Commands.SetStamina(value);
+
+    public void ShowStamina() => explorer.ShowStamina(() => LogUtility.Trace("Exit", LogSystemType.Default));
+
+    public void WinCurrentBattle() => context.Commands.CheatEndBattle();
+
+    public void WinCurrentExplorer()
+    {
+        context.Commands.CheatEndExplorer();
+        transaction.InitializeAsync(new LobbyInitalizer(needActivateImpact: true));
+    }
+
+    public void WinOnlyMainTarget()
+    {
+        context.Commands.SetScorerValue(context.State.ScorersState.GetScorer(HardCodeIds.ScorerStars[0])!.Id, 1);
+        LeaveWithoutStamina(LeaveCode.CompleteStage);
+    }
+
+    public void WinAllTargets()
+    {
+        context.Commands.CompleteStageFull(explorer.ExplorerData.RoomData.CurrentStage.Id);
+        LeaveWithoutStamina(LeaveCode.CompleteStage);
+    }
+
+    public void LoseForNullStamina() => LeaveWithoutStamina(LeaveCode.NullStamina);
+
+    public void LoseForAllDead() => explorer.LeaveExplorer(LeaveCode.AllDead, () => { });
+
+    private void LeaveWithoutStamina(LeaveCode code)
+    {
+        context.Commands.SetScorerValue(context.State.ScorersState.StaminaIdStatic, 0);
+        explorer.LeaveExplorer(code, () => { });
+    }
+}

@@ -1,0 +1,168 @@
+using Base;
+using Client.DevTools;
+using Engine.Canvas;
+using Harness;
+using RiziVuder.Data;
+
+namespace Client.Tests.DevTools;
+
+public class DeveloperToolsTests
+{
+    private const int Kesta = 1907;
+    private const int TestStage = 199;
+
+    [Fact]
+    public void APlayerWithoutTheOptionSeesNoTools()
+    {
+        using var player = TestPlayer.Start();
+        Engine.Loop.EngineLog.Warning("only for developers");
+        player.Wait(1);
+
+        Assert.DoesNotContain(player.Texts, text => text.Contains("Читы") || text.Contains("only for developers"));
+        Assert.Null(CheatModel.Instance);
+    }
+
+    [Fact]
+    public void TheStartScreenErasesThePlayerAndChangesTheLanguage()
+    {
+        using var player = TestPlayer.Launch(new() { IsDevelopment = true });
+
+        player.Click("ru");
+        player.Click("Erase the player");
+        player.Click("Start");
+        player.Game.WaitForStart();
+
+        Assert.Equal(1, player.Game.Logic.State.PlayerState.Level.Value);
+        Assert.Equal("Ветта", player.Game.Logic.Static.UnitsStatic.Units[1901].Title);
+        Assert.NotEmpty(player.Game.Preferences.GetText("stateProd"));
+    }
+
+    [Fact]
+    public void CheatsGrantATravellerOpenTheTestStageAndWinItsBattle()
+    {
+        using var player = StartDeveloping();
+        var state = player.Game.Logic.State;
+
+        Run(player, "Tobrin debugging", "OpenTestScene");
+        player.Game.WaitForLevel();
+        Assert.Equal((TestStage, 5), (state.ExplorerState.StageId.Value, state.UnitsState.Units.Single(unit => unit.Id == Kesta).Stars.Value));
+
+        var fight = player.Game.Logic.Static.ExplorerStatic.Objects.Values.First(one => one.RoomId / 100 == TestStage && one.IconType == IconType.Mob);
+        Run(player, "Tobrin debugging", "ShowInteractive", ("interactiveId", fight.Id));
+        player.WaitUntil(() => player.CanClick("baseAttack"), "the first turn");
+
+        player.Click("Читы");
+        player.Click("Бой");
+        player.Click("foe1/open");
+        player.Click("foe1/" + player.Game.Logic.Static.ExplorerStatic.Mobs[2002].Title);
+        player.Click("foe1/Health: 1");
+        player.Screenshot("/tmp/shots/lead/battle.png");
+        Assert.Contains(state.BattleState.Data.Value!.Enemies.Values, foe => foe is { StaticId: 2002, CurrentHp.Value: 1 });
+        Close(player);
+
+        Run(player, "Эксплор", "WinCurrentBattle");
+        player.WaitUntil(() => state.BattleState.Data.Value == null, "the battle to end");
+    }
+
+    [Fact]
+    public void TheOverlayShowsWarningsAndAnUnreadableArgumentRunsNothing()
+    {
+        using var player = StartDeveloping();
+        var experience = player.Game.Logic.State.PlayerState.Exp.Value;
+        player.Game.Log.Expect("Некорректные данные");
+
+        Engine.Loop.EngineLog.Warning("mind the step");
+        player.WaitFor("Warning: mind the step");
+        player.WaitUntilGone("Warning: mind the step");
+        player.Click("Читы");
+        player.Click("Мета");
+        player.Screenshot("/tmp/shots/lead/meta.png");
+        player.Click("AddPlayerExp/send");
+
+        player.WaitFor("Exception: ClientException: Некорректные данные");
+        Assert.Equal(experience, player.Game.Logic.State.PlayerState.Exp.Value);
+    }
+
+    [Fact]
+    public void EachMethodNameIsListedOnceInOrdinalOrder()
+    {
+        var commands = UniversalReflectionPanel.FindCommands([new First(), new Second()]).Select(command => command.Method.ToString());
+
+        Assert.Equal(["Void Buy(Int32, Int32)", "Void TestZ()", "Void Tests()", "Void Add()"], commands);
+    }
+
+    [Fact]
+    public void ADebugItemFollowsItsValuesAndSkipsIgnoredOnes()
+    {
+        using var game = OffscreenGame.Start();
+        var item = new TemplateStage(game).ShowXml("""<column id="lines"><DebugItemView container="#lines" ignoreValues="secret"/></column>""");
+        var (list, bits) = (new ObservableList<string> { "a" }, new ObservableValue<int>(2));
+        item.Get<DebugItemView>()!.AddValue("secret", 1).AddReactiveValue("second", list, 1).AddReactiveValueFlag("fits", bits, 6);
+        Assert.Equal(["second ", "fits True"], Lines());
+
+        list.Add("b");
+        bits.Value = 7;
+
+        Assert.Equal(["second b", "fits False"], Lines());
+
+        IEnumerable<string> Lines() => item.GetAllInChildren<TextLabel>().Select(label => label.Text);
+    }
+
+    private static TestPlayer StartDeveloping()
+    {
+        var player = TestPlayer.Launch(new() { IsDevelopment = true });
+        player.Wait(1); player.Screenshot("/tmp/shots/lead/login.png");
+        player.Click("Start");
+        player.Game.WaitForStart();
+        return player;
+    }
+
+    private static void Run(TestPlayer player, string category, string command, params (string Name, int Value)[] arguments)
+    {
+        player.Click("Читы");
+        player.Click(category);
+        player.ScrollTo(command);
+        foreach (var (name, value) in arguments)
+        {
+            player.Click($"{command}/{name}");
+            player.Type($"{value}");
+        }
+
+        player.Click($"{command}/send");
+        Close(player);
+    }
+
+    private static void Close(TestPlayer player)
+    {
+        player.Click("close");
+        player.WaitUntilGone("categories");
+    }
+
+    private sealed class First : IDisposable
+    {
+        public int Size { get; set; }
+
+        public void Tests() => Size++;
+
+        public void TestZ() => Size++;
+
+        public void Buy(int group, int slot) => Size += group + slot;
+
+        public void Buy(int offer) => Size += offer;
+
+        public int Count() => Size;
+
+        public void Dispose() => Size = 0;
+    }
+
+    private sealed class Second
+    {
+        public void Buy()
+        {
+        }
+
+        public void Add()
+        {
+        }
+    }
+}
