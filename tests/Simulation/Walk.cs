@@ -113,7 +113,13 @@ public sealed class Walk(ContentGame game, int stageId, bool isCurious)
 
     /// <summary>Traps hurt, and who turns a wheel may close a way.</summary>
     private bool IsHarmless(IInteractiveObject thing) =>
-        thing.IconType is IconType.Npc or IconType.Buffer || (isCurious && thing.IconType is IconType.Chest or IconType.Scroll or IconType.Block or IconType.ClosedDoor);
+        thing.IconType is IconType.Npc or IconType.Buffer
+        || (isCurious && thing.IconType is IconType.Chest or IconType.Scroll or IconType.Block or IconType.ClosedDoor)
+        || (thing.IconType == IconType.Scroll && StartsOnContact(thing));
+
+    /// <summary>Even a player in a hurry walks into it.</summary>
+    private static bool StartsOnContact(IInteractiveObject thing) =>
+        thing.Activations.Values.Any(activation => activation.Settings!.Triggers.Values.Contains(ActivationTriggerType.ContractGroup));
 
     /// <summary>The first thing to do with it that is possible; with a perk rather than with energy.</summary>
     private int? FindActivation(IInteractiveObject thing, int energy)

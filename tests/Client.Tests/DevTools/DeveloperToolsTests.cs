@@ -2,7 +2,6 @@ using Base;
 using Client.DevTools;
 using Engine.Canvas;
 using Harness;
-using RiziVuder.Data;
 
 namespace Client.Tests.DevTools;
 
@@ -44,11 +43,11 @@ public class DeveloperToolsTests
         var state = player.Game.Logic.State;
 
         Run(player, "Tobrin debugging", "OpenTestScene");
+        player.WaitUntil(() => state.ExplorerState.StageId.Value == TestStage, "the test stage");
         player.Game.WaitForLevel();
-        Assert.Equal((TestStage, 5), (state.ExplorerState.StageId.Value, state.UnitsState.Units.Single(unit => unit.Id == Kesta).Stars.Value));
+        Assert.Equal(5, state.UnitsState.Units.Single(unit => unit.Id == Kesta).Stars.Value);
 
-        var fight = player.Game.Logic.Static.ExplorerStatic.Objects.Values.First(one => one.RoomId / 100 == TestStage && one.IconType == IconType.Mob);
-        Run(player, "Tobrin debugging", "ShowInteractive", ("interactiveId", fight.Id));
+        new StageWalker(player).WaitForStage().Hold(1, until: () => Fighter.IsInBattle);
         player.WaitUntil(() => player.CanClick("baseAttack"), "the first turn");
 
         player.Click("Читы");
@@ -56,12 +55,14 @@ public class DeveloperToolsTests
         player.Click("foe1/open");
         player.Click("foe1/" + player.Game.Logic.Static.ExplorerStatic.Mobs[2002].Title);
         player.Click("foe1/Health: 1");
-        player.Screenshot("/tmp/shots/lead/battle.png");
         Assert.Contains(state.BattleState.Data.Value!.Enemies.Values, foe => foe is { StaticId: 2002, CurrentHp.Value: 1 });
         Close(player);
 
         Run(player, "Эксплор", "WinCurrentBattle");
         player.WaitUntil(() => state.BattleState.Data.Value == null, "the battle to end");
+
+        Run(player, "Эксплор", "SetStamina", ("value", 77));
+        player.WaitFor("77");
     }
 
     [Fact]
@@ -76,7 +77,6 @@ public class DeveloperToolsTests
         player.WaitUntilGone("Warning: mind the step");
         player.Click("Читы");
         player.Click("Мета");
-        player.Screenshot("/tmp/shots/lead/meta.png");
         player.Click("AddPlayerExp/send");
 
         player.WaitFor("Exception: ClientException: Некорректные данные");
@@ -110,8 +110,7 @@ public class DeveloperToolsTests
 
     private static TestPlayer StartDeveloping()
     {
-        var player = TestPlayer.Launch(new() { IsDevelopment = true });
-        player.Wait(1); player.Screenshot("/tmp/shots/lead/login.png");
+        var player = TestPlayer.Launch(new(NamedPlayer.Beginner) { IsDevelopment = true });
         player.Click("Start");
         player.Game.WaitForStart();
         return player;

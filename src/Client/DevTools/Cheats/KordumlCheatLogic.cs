@@ -23,8 +23,21 @@ public sealed class KordumlCheatLogic(IClientLogicContext context, ITransactionS
     /// <summary>Starts a run with the current team, even on a locked stage.</summary>
     public void OpenStage(int stageId)
     {
-        context.Commands.CheatStartExplorer(stageId);
-        transactionService.Initialize(new ExplorerInitalizer());
+        // The zone window, which would fetch the stage's art, is skipped.
+        if (explorer.Resource.NeedViewDownload.Value)
+        {
+            explorer.Resource.DownloadAll(needed: true, Start);
+        }
+        else
+        {
+            Start();
+        }
+
+        void Start()
+        {
+            context.Commands.CheatStartExplorer(stageId);
+            transactionService.Initialize(new ExplorerInitalizer());
+        }
     }
 
     /// <summary>Logs what an ability would do to each member's health.</summary>

@@ -80,9 +80,6 @@ public sealed class LogicDataStorage : ILogicStorage
     /// <summary>Exactly as it was saved; empty before the first command.</summary>
     public string SavedState => _preferences.GetText(StateKey);
 
-    /// <summary>Whether this start found the saved game unreadable and began a new one.</summary>
-    public bool WasStateDamaged { get; private set; }
-
     public T GetStatic<T>()
     {
         if (_staticData?.Locale != _settings.LocaleIndex)
@@ -137,7 +134,6 @@ public sealed class LogicDataStorage : ILogicStorage
             var key = Enumerable.Range(1, int.MaxValue).Select(number => $"{StateKey}.damaged{number}").First(one => !_preferences.Has(one));
             _preferences.SetText(key, SavedState);
             _preferences.Delete(StateKey);
-            WasStateDamaged = true;
             EngineLog.Error($"The saved game is unreadable ({fault.Message}); it was kept as the preference '{key}' and a new game begins");
             return loaded;
         }

@@ -73,6 +73,7 @@ internal sealed class TestRun : IErrorController
         EngineLog.Written -= Log.Add;
         Loop.Dispose();
         Loop.Preferences.Dispose();
+        SpinWait.SpinUntil(() => !Loop.HasBackgroundWork, TimeSpan.FromSeconds(60));
         Directory.Delete(Folder, recursive: true);
     }
 }

@@ -123,7 +123,7 @@ public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
     {
         _cachedMap[name] = filePath;
         _unwritten = _serializator.Serialize(_cachedMap);
-        _writing = _writing.ContinueWith(_ => WriteMap(), TaskScheduler.Default);
+        _writing = GameLoop.Current.Track(_writing.ContinueWith(_ => WriteMap(), TaskScheduler.Default));
     }
 
     private void WriteMap()
