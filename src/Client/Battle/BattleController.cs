@@ -20,6 +20,9 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
     private const float HighestSpeed = 3;
     private const float ClosedCurtainSeconds = 0.2f;
 
+    // Ties in the turn order need no real chance, and a fixed seed lets a battle be replayed.
+    private const int TieSeed = 1;
+
     // Room for the camera's zoom and shake, which must not show the end of the room.
     private const float CheerSeconds = 1.1f;
     private const string VictoryTrigger = "victory";
@@ -58,7 +61,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
 
     public void Initialize()
     {
-        Initiative = new InitiativeController(this, Random.Shared);
+        Initiative = new InitiativeController(() => _phase == BattleStateType.Active, InitiativeUpdated, new Random(TieSeed));
         _api = IIC.Get<IExplorerAPI>();
         _api.BattleDataGenerated += OnBattleBegin;
         _api.BattleEnded += EndBattle;

@@ -3,8 +3,9 @@ namespace Client.Battle;
 public sealed partial class BattleController
 {
     /// <inheritdoc cref="IInitiativeController"/>
+    /// <param name="report">Called after every change; it may start the next turn.</param>
     /// <param name="random">Decides between members with equal counts.</param>
-    public sealed class InitiativeController(IBattleController battle, Random random) : IInitiativeController
+    public sealed class InitiativeController(Func<bool> haveTurnsBegun, Action<InitiativeQueueUpdateType> report, Random random) : IInitiativeController
     {
         // Every count within reach may be taken; after this many tries a tie is accepted.
         private const int MostNudges = 32;
@@ -27,7 +28,7 @@ public sealed partial class BattleController
         public List<(int id, bool isUnit)> Queue => _entries.ConvertAll(Describe);
 
         // During the opening the head of the queue has no turn yet.
-        private InitiativaData? Acting => battle.State is BattleStateType.Active or BattleStateType.Paused ? _entries.FirstOrDefault() : null;
+        private InitiativaData? Acting => haveTurnsBegun() ? _entries.FirstOrDefault() : null;
 
         public void Initialize(IEnumerable<(int id, Func<int> getInitiative)> units, IEnumerable<(int id, Func<int> getInitiative)> mobs)
         {
@@ -72,7 +73,7 @@ public sealed partial class BattleController
             }
 
             _entries.Remove(entry);
-            battle.InitiativeUpdated(InitiativeQueueUpdateType.Remove);
+            report(InitiativeQueueUpdateType.Remove);
         }
 
         public void Add(int id, bool isUnit, Func<int> getInitiative)
@@ -90,7 +91,7 @@ public sealed partial class BattleController
             }
 
             Insert(entry, place);
-            battle.InitiativeUpdated(InitiativeQueueUpdateType.Add);
+            report(InitiativeQueueUpdateType.Add);
         }
 
         public void Change(int id, int initiative)
@@ -115,7 +116,7 @@ public sealed partial class BattleController
             }
 
             Insert(entry, entry.CurrentValue);
-            battle.InitiativeUpdated(InitiativeQueueUpdateType.Change);
+            report(InitiativeQueueUpdateType.Change);
         }
 
         public void ForceToFirst(int id)
@@ -125,7 +126,7 @@ public sealed partial class BattleController
                 _entries.ForEach(other => other.UpdateValue(1));
                 entry.ForceValue(0);
                 Sort();
-                battle.InitiativeUpdated(InitiativeQueueUpdateType.UpdateQueue);
+                report(InitiativeQueueUpdateType.UpdateQueue);
             }
         }
 
@@ -135,7 +136,7 @@ public sealed partial class BattleController
             {
                 entry.Reset();
                 Sort();
-                battle.InitiativeUpdated(InitiativeQueueUpdateType.UpdateQueue);
+                report(InitiativeQueueUpdateType.UpdateQueue);
             }
         }
 
@@ -168,7 +169,7 @@ public sealed partial class BattleController
             Sort();
             var elapsed = _entries.FirstOrDefault()?.CurrentValue ?? 0;
             _entries.ForEach(entry => entry.UpdateValue(-elapsed));
-            battle.InitiativeUpdated(InitiativeQueueUpdateType.UpdateQueue);
+            report(InitiativeQueueUpdateType.UpdateQueue);
         }
     }
 }
