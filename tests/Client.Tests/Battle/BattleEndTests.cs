@@ -1,0 +1,127 @@
+using System.Numerics;
+using Client.Battle;
+using Client.Scenes;
+using CoreGameplay;
+using Engine.Graphics;
+using Harness;
+using static Client.Tests.Battle.Arena;
+
+namespace Client.Tests.Battle;
+
+/// <summary>Losing, leaving, and whatever else interrupts a battle.</summary>
+public class BattleEndTests
+{
+    private const int Crab = 2002, Pinch = 20021;
+
+    [Fact]
+    public void ALostBattleEndsTheRun()
+    {
+        using var arena = new Arena([Blade, Healer], _ => [Attack(Mob(Crab, 1), Mob(Crab, 2), Mob(Crab, 3))], danger: 9000);
+        arena.Begin();
+
+        arena.Fighter.Fight();
+
+        Assert.False(arena.HasBattle);
+        Assert.False(IIC.Get<IUnitsControl>().HasControl);
+        GoHome(arena);
+    }
+
+    [Theory]
+    [InlineData(0.05)]
+    [InlineData(1.4)]
+    public void LeavingInMidTurnEndsTheRun(double secondsAfterClick)
+    {
+        using var arena = BeginLongFight();
+        arena.Fighter.Strike(Mobs[0].Object);
+        arena.Player.Wait(secondsAfterClick);
+
+        arena.Player.Click("exit");
+        arena.Player.Click("yes");
+
+        GoHome(arena);
+    }
+
+    [Fact]
+    public void AQuestionAPanelOrAMinimisedWindowCostsNobodyATurn()
+    {
+        using var arena = BeginLongFight();
+        var player = arena.Player;
+        Action[] interruptions =
+        [
+            () => AskAndStay(0),
+            () => AskAndStay(5),
+            () =>
+            {
+                player.HoldAt(player.Sight.CenterOf(Mobs[0].Object), 0.7);
+                player.WaitFor("Folded Crab");
+                player.Wait(3);
+                player.ClickAt(new Vector2(200, 200));
+            },
+            () =>
+            {
+                arena.Game.Loop.Pause(true);
+                player.Wait(5);
+                arena.Game.Loop.Pause(false);
+            },
+        ];
+        var battle = arena.Game.Logic.State.BattleState.Data.Value!;
+        var (unit, crab) = ((int)battle.Allies[Guard].Initiative.Value!.Value, (int)battle.Enemies[0].Initiative.Value!.Value);
+
+        foreach (var (index, interrupt) in interruptions.Index())
+        {
+            arena.Fighter.Strike(Mobs[0].Object);
+            interrupt();
+            Assert.True(arena.Fighter.WaitForTurn());
+            arena.AssertScreenShowsState();
+            Assert.Equal((((index + 2) * unit) - 1) / crab, battle.Enemies[0].Abilities[Pinch].CountBattle.Value);
+        }
+
+        void AskAndStay(double seconds)
+        {
+            player.Click("exit");
+            player.Wait(seconds);
+            Assert.Equal(BattleStateType.Paused, Arena.Battle.State);
+            player.Click("close");
+            player.WaitUntil(() => Arena.Battle.State == BattleStateType.Active, "the battle to go on");
+        }
+    }
+
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(2560, 1080)]
+    public void TheCameraStaysInTheRoomAndShowsEveryone(int width, int height)
+    {
+        using var arena = new Arena([Blade, Guard, Healer], _ => [Attack(Mob(Crab, 1), Mob(Crab, 2), Mob(Crab, 3))], size: new(width, height));
+        arena.Game.Loop.Enter(() => IIC.Get<IUnitsControl>().PlaceToPoint(1));
+
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+
+        var view = IIC.Get<IRuntimeDataStorage>().Get<Camera>().View;
+        var room = IIC.Get<IEnviromentControl>().CurrentRoom.CameraBoard;
+        Assert.InRange(view.Min.X, room.Left.Position.X, room.Right.Position.X - view.Size.X);
+        Assert.All(Fighter.Members, member => Assert.InRange(member.Transform.Position.X, view.Min.X + 150, view.Max.X - 150));
+    }
+
+    private static Arena BeginLongFight()
+    {
+        var arena = new Arena([Guard], design =>
+        {
+            design["mobs"]![$"{Crab}"]!["hp_max"] = Number(3000);
+            return [Attack(Mob(Crab, 1))];
+        });
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        return arena;
+    }
+
+    private static void GoHome(Arena arena)
+    {
+        arena.Player.Click("home");
+        arena.Player.Click("collect");
+        arena.Player.WaitFor("Set out");
+        Assert.False(arena.HasBattle);
+        Assert.False(arena.Game.Logic.State.ExplorerState.IsRun.Value);
+        Assert.Equal(1, arena.Game.Loop.Time.Scale);
+    }
+}

@@ -1,0 +1,215 @@
+using System.Text.Json.Nodes;
+using Client.Battle;
+using Client.Personages;
+using Client.Scenes;
+using CoreGameplay;
+using Engine.Graphics;
+using Harness;
+using RiziVuder.Data;
+using static Client.Tests.Battle.Arena;
+
+namespace Client.Tests.Battle;
+
+/// <summary>Turns that take an unusual path must still close exactly once, with all their frames played.</summary>
+public class TurnTests
+{
+    private const int Sootling = 2001, Poke = 20011, Crab = 2002, QuickCut = 19011;
+    private const int Taunt = 503, Stun = 508, Invisible = 509;
+    private const int Tough = 3000;
+
+    public static TheoryData<string> OddAbilities => ["turns over twice", "turns over late", "has no animation", "hurts its owner", "acts after its turn-over"];
+
+    [Theory]
+    [MemberData(nameof(OddAbilities))]
+    public void AnOddAbilityCostsNobodyATurn(string oddity)
+    {
+        using var arena = new Arena([Guard], design =>
+        {
+            var ability = design["abilities"]![$"{Poke}"]!.AsObject();
+            ability["impact_unit"] = Script(ability["impact_unit"]!.DeepClone(), oddity switch
+            {
+                "turns over twice" => Frame(0.9),
+                "turns over late" => Script(Frame(1.6), Frame(1.9)),
+                "hurts its owner" => Script(Hurt(1), Frame(1.0), Hurt(1)),
+                _ => Script(Impact(ImpactType.ImpDelay, ("value", Number(1.1))), Hurt(2)),
+            });
+            if (oddity == "has no animation")
+            {
+                ability.Remove("orvan_id");
+            }
+
+            design["mobs"]![$"{Sootling}"]!["hp_max"] = Number(Tough);
+            return [Attack(Mob(Sootling, 1))];
+        });
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        var home = Mobs[0].Transform.Position;
+        var battle = arena.Game.Logic.State.BattleState.Data.Value!;
+        var (guard, sootling) = (battle.Allies[Guard].Initiative.Value!.Value, battle.Enemies[0].Initiative.Value!.Value);
+
+        for (var turn = 1; turn <= 4; turn++)
+        {
+            arena.AssertScreenShowsState();
+            Assert.Equal(home, Mobs[0].Transform.Position);
+            Assert.Equal((int)(((turn * (int)guard) - 0.5) / (int)sootling), battle.Enemies[0].Abilities[Poke].CountBattle.Value);
+            arena.Fighter.Strike(Mobs[0].Object);
+            arena.Fighter.WaitForTurn();
+        }
+    }
+
+    [Fact]
+    public void AMobThatDiesInItsOwnAbilityStillPlaysItsLaterFrames()
+    {
+        using var arena = new Arena([Guard], design =>
+        {
+            var ability = design["abilities"]![$"{Poke}"]!;
+            ability["impact_unit"] = Script(Frame(0.2, turnsOver: false), Hurt(Tough * 2), ability["impact_unit"]!.DeepClone());
+            design["mobs"]![$"{Sootling}"]!["initiative"] = Number(1);
+            return [Attack(Mob(Sootling, 1), Mob(Crab, 2))];
+        });
+
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+
+        arena.AssertScreenShowsState();
+        Assert.Equal((1, 2), Arena.Battle.GetBattleMobs());
+    }
+
+    [Fact]
+    public void TauntAndInvisibilityDecideWhoIsMarked()
+    {
+        (int[] Buffs, int[] Marked)[] cases =
+        [
+            ([0, Invisible, 0], [0, 2]),
+            ([0, Taunt, Invisible], [1]),
+            ([Invisible, Invisible, Invisible], [0, 1, 2]),
+        ];
+        using var arena = new Arena([Blade], _ => cases.Select(one =>
+            Attack([.. one.Buffs.Select((buff, index) => Mob(Crab, index + 1, onArrival: buff == 0 ? null : Buff(buff, 5)))])));
+
+        foreach (var (index, (_, marked)) in cases.Index())
+        {
+            arena.Begin(index);
+            arena.Fighter.WaitForTurn();
+            Assert.Equal(marked, Fighter.Targets.Select(target => target.Get<AbstractMob>()!.GetId()!.Value));
+            arena.Send(commands => commands.CheatEndBattle());
+            Assert.False(arena.Fighter.WaitForTurn());
+        }
+    }
+
+    [Fact]
+    public void StunnedMembersPassTheirTurns()
+    {
+        using var arena = new Arena([Blade], _ =>
+        [
+            Attack(Mob(Crab, 1, onArrival: Script(Buff(Stun, 1), ForTeam(Buff(Stun, 1))))),
+        ]);
+
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+
+        arena.AssertScreenShowsState();
+        var battle = arena.Game.Logic.State.BattleState.Data.Value!;
+        Assert.DoesNotContain(Stun, battle.Allies[Blade].Buffs.Keys);
+        Assert.Equal(0, battle.Allies[Blade].Abilities[QuickCut].CountBattle.Value);
+    }
+
+    [Fact]
+    public void ARefusedAbilityOffersTheSameTurnAgain()
+    {
+        using var arena = new Arena([Blade], design =>
+        {
+            design["abilities"]![$"{QuickCut}"]!["limit_battle"] = 1;
+            design["mobs"]![$"{Crab}"]!["hp_max"] = Number(Tough);
+            return [Attack(Mob(Crab, 1))];
+        });
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        arena.Game.Log.Expect("No actable ability");
+        arena.Fighter.Strike(Mobs[0].Object);
+        arena.Fighter.WaitForTurn();
+        var order = Arena.Battle.Initiative.Queue;
+        var last = Arena.Battle.Initiative.Last;
+
+        arena.Fighter.Strike(Mobs[0].Object);
+
+        Assert.True(arena.Fighter.WaitForTurn());
+        Assert.Equal(order, Arena.Battle.Initiative.Queue);
+        Assert.Equal(last, Arena.Battle.Initiative.Last);
+        arena.AssertScreenShowsState();
+    }
+
+    [Fact]
+    public void NewcomersThatDieOrFleeOnArrivalCountAsBeaten()
+    {
+        using var arena = new Arena([Blade], _ =>
+        [
+            Attack(
+                Mob(Sootling, 1),
+                Mob(Sootling, 1, wave: 2, onArrival: Hurt(Tough)),
+                Mob(Sootling, 2, wave: 2, onArrival: Impact(ImpactType.UnitImpactEscape)),
+                Mob(Crab, 3, wave: 2)),
+        ], danger: 10);
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        Assert.Equal((4, 4), Arena.Battle.GetBattleMobs());
+
+        arena.Fighter.Strike(Mobs[0].Object);
+        arena.Fighter.WaitForTurn();
+
+        Assert.Equal((1, 4), Arena.Battle.GetBattleMobs());
+        arena.AssertScreenShowsState();
+        Assert.True(IIC.Get<IRuntimeDataStorage>().Get<Camera>().View.Max.X > Assert.Single(Mobs).Transform.Position.X);
+    }
+
+    [Fact]
+    public void AVictoryThatStartsTheNextBattleGivesNoControlBack()
+    {
+        using var arena = new Arena([Blade], _ =>
+        {
+            var first = Attack(Mob(Sootling, 1));
+            first["impact_win"] = Attack(Mob(Crab, 1), Mob(Crab, 2));
+            return [first];
+        }, danger: 10);
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        arena.Fighter.Strike(Mobs[0].Object);
+
+        arena.Player.WaitUntil(() => IIC.Get<IUnitsControl>().HasControl || Fighter.Targets.Count == 2, "the second battle");
+
+        Assert.False(IIC.Get<IUnitsControl>().HasControl);
+        arena.Fighter.Fight();
+        Assert.True(IIC.Get<IUnitsControl>().HasControl);
+    }
+
+    [Fact]
+    public void ABaseAttackTakesAboutASecondAndAHalf()
+    {
+        using var arena = new Arena([Blade, Guard, Healer], design =>
+        {
+            design["mobs"]![$"{Crab}"]!["hp_max"] = Number(Tough);
+            return [Attack(Mob(Crab, 1))];
+        });
+        arena.Begin();
+
+        for (var turn = 0; turn < 3 && arena.Fighter.WaitForTurn(); turn++)
+        {
+            var start = arena.Game.Loop.Time.RealSeconds;
+            arena.Fighter.Strike(Mobs[0].Object);
+            arena.Player.WaitUntil(() => !Arena.Battle.CurrentTurn.inProgress, "the next turn");
+            Assert.InRange(arena.Game.Loop.Time.RealSeconds - start, 1, 1.8);
+        }
+    }
+
+    private static JsonNode Frame(double seconds, bool turnsOver = true) => Impact(ImpactType.UnitImpAnim, ("time", Number(seconds)), ("turnover", turnsOver));
+
+    private static JsonNode Hurt(int points) => Impact(ImpactType.UnitImpHp, ("value", Number(-points)));
+
+    private static JsonNode Buff(int id, int stacks) => Impact(ImpactType.UnitImpBuff, ("buff_id", id), ("value", Number(stacks)));
+
+    private static JsonNode ForTeam(JsonNode impact) => Impact(
+        ImpactType.UnitImpExecute,
+        ("target", (int)ContextTargetType.AllEnemies),
+        ("condition_type", (int)ConditionTargetType.AllTargetsActivateAll),
+        ("impact_unit", impact));
+}
