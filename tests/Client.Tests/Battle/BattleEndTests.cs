@@ -36,7 +36,7 @@ public class BattleEndTests
         arena.Player.Wait(secondsAfterClick);
 
         arena.Player.Click("exit");
-        arena.Player.Click("yes");
+        arena.Player.Click("battle_quit_yes");
 
         GoHome(arena);
     }
@@ -81,7 +81,7 @@ public class BattleEndTests
             player.Click("exit");
             player.Wait(seconds);
             Assert.Equal(BattleStateType.Paused, Arena.Battle.State);
-            player.Click("close");
+            player.Click("battle_quit_no");
             player.WaitUntil(() => Arena.Battle.State == BattleStateType.Active, "the battle to go on");
         }
     }

@@ -1,0 +1,126 @@
+using System.Text.Json.Nodes;
+using Client.Explorer;
+using Client.Tests.Battle;
+using RiziVuder.Data;
+using Statistic;
+using static Client.Tests.Battle.Arena;
+
+namespace Client.Tests.Explorer;
+
+public class ExplorerFacadeTests
+{
+    private const int Chest = 1990102, Sootling = 2001;
+    private const int Counter = 5042, Stamina = 5010;
+
+    [Fact]
+    public void AutomaticActivationsRunInOrderOfTheirKeysAndLeavingWaitsForThem()
+    {
+        using var arena = WithChest((5, Script(Impact(ImpactType.ImpDelay, ("value", Number(1.5))), SetCounter(5))), (2, SetCounter(2)), (9, SetCounter(9)));
+        var facade = arena.Game.Services.Resolve<ExplorerFacade>();
+        List<long> seen = [];
+
+        arena.Game.Loop.Enter(() =>
+        {
+            facade.InteractiveActivation(Chest, ActivationTriggerType.TapObject, _ => seen.Add(arena.Game.Logic.State.ScorersState.Values[Counter]));
+            facade.LeaveExplorer(LeaveCode.Cancel, null);
+        });
+        arena.Player.Wait(1.2);
+        Assert.Equal([2], seen);
+        Assert.False(arena.Player.Sees("stay"));
+
+        arena.Player.WaitFor("stay");
+        Assert.Equal([2, 5, 9], seen);
+    }
+
+    [Fact]
+    public void AFailingActivationNeitherBlocksLeavingNorKeepsItsTarget()
+    {
+        using var arena = WithChest((0, Impact(ImpactType.ImpPerkCharges, ("perk_id", 1))));
+        var facade = arena.Game.Services.Resolve<ExplorerFacade>();
+        arena.Game.Log.Expect("Закончились заряды перка");
+
+        arena.Game.Loop.Enter(() =>
+        {
+            facade.InteractiveActivation(Chest, ActivationTriggerType.TapObject, _ => Assert.Fail("The activation has failed"));
+            facade.LeaveExplorer(LeaveCode.Cancel, null);
+        });
+
+        Assert.Null(((ExplorerData)facade.ExplorerData).TargetObject);
+        arena.Player.WaitUntil(() => arena.Player.Sight.Find("stay").Count > 0, "the end window");
+    }
+
+    [Fact]
+    public void EmptyStaminaWaitsForCutScenesAndBattlesAndIsRaisedOnce()
+    {
+        using var arena = new Arena([Blade], _ => [Attack(Mob(Sootling, 1))], danger: 10);
+        var facade = arena.Game.Services.Resolve<ExplorerFacade>();
+        var raised = 0;
+        facade.NullStamina += () => raised++;
+
+        facade.Controller.HasCutScene = true;
+        arena.Send(commands => commands.SetScorerValue(Stamina, 0));
+        arena.Player.Wait(1);
+        arena.Begin();
+        facade.Controller.HasCutScene = false;
+        arena.Fighter.WaitForTurn();
+        Assert.Equal(0, raised);
+
+        arena.Fighter.Fight();
+        arena.Player.WaitFor("buy");
+        Assert.Equal(1, raised);
+    }
+
+    [Fact]
+    public void ABattleIsReportedToTheAnalyticsAndItsPreviewsLeaveNoTrace()
+    {
+        using var arena = new Arena([Blade], _ => [Attack(Mob(Sootling, 1), Mob(Sootling, 2))], danger: 10);
+        var events = new EventRecorder();
+        StatisticHandler.AddStatisticSystem(events);
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        var saved = arena.Game.Preferences.GetText("stateProd");
+        var reported = events.Sent.Count;
+
+        arena.Game.Loop.Enter(() =>
+        {
+            var commands = arena.Game.Services.Resolve<ExplorerFacade>().BattleCommands;
+            var lethal = arena.ReadSavedMembers().Where(member => member.Key != Blade).ToDictionary(member => member.Key, member => -member.Value.Health);
+            Assert.Equal(lethal, commands.CalculateResultAbility(Blade, 19011, IBattleCommands.NoTarget));
+        });
+        Assert.Equal(saved, arena.Game.Preferences.GetText("stateProd"));
+        Assert.Equal(reported, events.Sent.Count);
+
+        arena.Fighter.Fight();
+        Assert.Equal([new("room_id", 19901)], Assert.Single(events.Sent, sent => sent.EventId == "start_battle").Params);
+        var end = Assert.Single(events.Sent, sent => sent.EventId == "complete_battle").Params;
+        Assert.Equal([new("room_id", 19901), new("win", true)], end.Take(2));
+        Assert.InRange((long)end[2].Value, 3, 30);
+    }
+
+    private static JsonNode SetCounter(int value) =>
+        Impact(ImpactType.ImpChangeData, ("parameter", Counter), ("operator", (int)OperationType.Set), ("value", Number(value)));
+
+    private static Arena WithChest(params (int Key, JsonNode Impact)[] activations) => new([Blade], design =>
+    {
+        var stored = design["interactive_objects"]![$"{Chest}"]!["activations"]!.AsObject();
+        var settings = stored["0"]!["settings"]!;
+        stored.Clear();
+        foreach (var (key, impact) in activations)
+        {
+            stored[$"{key}"] = new JsonObject { ["id"] = key, ["settings"] = settings.DeepClone(), ["impact"] = impact };
+        }
+
+        return [];
+    });
+
+    private sealed class EventRecorder : IStatisticProvider
+    {
+        public List<StatEvent> Sent { get; } = [];
+
+        public void SendEvent(StatEvent statEvent) => Sent.Add(statEvent);
+
+        public void Dispose()
+        {
+        }
+    }
+}
