@@ -131,16 +131,15 @@ public sealed class Fighter(TestPlayer player, Random? random = null)
     // A lesson ends with a press anywhere, or on the figure that it points at. Returns true if that press has started the turn.
     private bool PassLessons()
     {
-        for (var press = 0; HasLesson && Targets.Count > 0; press++)
+        string[] presses = ["lesson-control", "lesson-anywhere"];
+        while (HasLesson)
         {
-            if (press == 40)
+            player.WaitUntil(() => !HasLesson || presses.Any(player.CanClick), "a lesson to take a press");
+            if (presses.FirstOrDefault(player.CanClick) is { } press)
             {
-                throw player.Game.Fail("The lesson does not end");
+                player.Click(press);
+                player.Wait(0.5);
             }
-
-            player.Wait(0.5);
-            player.ClickAt(player.Sight.CenterOf(Targets[press % Targets.Count]));
-            player.Wait(0.1);
         }
 
         return Targets.Count == 0;

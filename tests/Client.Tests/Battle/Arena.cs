@@ -23,6 +23,7 @@ internal sealed class Arena : IDisposable
 
     private const int TestStage = 199;
     private const int DangerScorer = 5030;
+    private const int UnlockId = 8999;
     private const int FirstFightId = 9000;
 
     /// <param name="fights">Lists the attack impacts for <see cref="Begin"/>; it may change the design data too.</param>
@@ -34,6 +35,8 @@ internal sealed class Arena : IDisposable
             Size = size ?? new(1920, 1080),
             PrepareDesign = design =>
             {
+                var unlock = Impact(ImpactType.ImpStageAccess, ("stage_id", TestStage), ("access", (int)AccessType.Unlock));
+                design["embed_impacts"]![$"{UnlockId}"] = new JsonObject { ["impact"] = unlock };
                 foreach (var fight in fights(design).ToList())
                 {
                     design["embed_impacts"]![$"{FirstFightId + FightCount++}"] = new JsonObject { ["impact"] = fight.DeepClone() };
@@ -52,11 +55,13 @@ internal sealed class Arena : IDisposable
                 commands.SetUnitExplorer(unit, index + 1);
             }
 
+            commands.CheatExecuteImpact(UnlockId);
             commands.MoveToExplorer(TestStage);
             commands.SetScorerValue(DangerScorer, danger);
             Game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer());
         });
-        Player.WaitUntil(() => IIC.Find<IUnitsControl>() is { HasControl: true } && Player.CanClick("exit"), "the test stage");
+        Game.WaitForLevel();
+        Player.WaitUntil(() => !IIC.Get<IEnviromentControl>().IsChangingRoom, "the first room");
         Fighter = new Fighter(Player);
     }
 
