@@ -91,8 +91,11 @@ public sealed class Fighter(TestPlayer player, Random? random = null)
     }
 
     /// <summary>The acting unit's abilities whose buttons can be pressed, the strongest first.</summary>
-    public List<AbilityType> ListUsableAbilities() =>
-        [.. Buttons.Where(button => player.Sees(button.Button) && !player.Sees(button.Button + "/disabled")).Select(button => button.Type)];
+    public List<AbilityType> ListUsableAbilities()
+    {
+        player.WaitFor(Buttons[^1].Button);
+        return [.. Buttons.Where(button => player.Sees(button.Button) && !player.Sees(button.Button + "/disabled")).Select(button => button.Type)];
+    }
 
     public void Choose(AbilityType type)
     {

@@ -264,6 +264,13 @@ public sealed partial class BattleController
         _tasks.AddTask(HandleStartTurnResult(results.StartTurn), () =>
             _tasks.AddTask(UseAbility(owner, target, ability, active, () => isTurnedOver = true), Finish, Priority.RunOutQueue));
         _tasks.AddTask(Wait.Until(() => isTurnedOver && !hasFramesLeft));
+
+        // A buff that hurts or heals its bearer shows that once the bearer is back in its place.
+        if (owner.GetModule<IBuffModule>()?.Buffs.Any(entry => entry.Buff.StaticData.Impact != null) == true)
+        {
+            _tasks.AddTask(WaitForAbilitiesToEnd());
+        }
+
         PlayRestOfTurn(results, CloseTurn);
 
         void Finish()

@@ -28,14 +28,18 @@ internal sealed class Arena : IDisposable
 
     /// <param name="fights">Lists the attack impacts for <see cref="Begin"/>; it may change the design data too.</param>
     /// <param name="danger">The strength of all foes in percent.</param>
-    public Arena(int[] team, Func<JsonNode, IEnumerable<JsonNode>> fights, int danger = 100, Vector2? size = null, NamedPlayer named = NamedPlayer.Late)
+    public Arena(int[] team, Func<JsonNode, IEnumerable<JsonNode>> fights, int danger = 100, Vector2? size = null)
     {
-        Player = TestPlayer.Start(new(named)
+        Player = TestPlayer.Start(new(NamedPlayer.Late)
         {
             Size = size ?? new(1920, 1080),
             PrepareDesign = design =>
             {
-                var unlock = Impact(ImpactType.ImpStageAccess, ("stage_id", TestStage), ("access", (int)AccessType.Unlock));
+                var unlock = Script(
+                [
+                    Impact(ImpactType.ImpStageAccess, ("stage_id", TestStage), ("access", (int)AccessType.Unlock)),
+                    .. team.Select(unit => Impact(ImpactType.ImpFamiliarUnlock, ("unit_id", unit))),
+                ]);
                 design["embed_impacts"]![$"{UnlockId}"] = new JsonObject { ["impact"] = unlock };
                 foreach (var fight in fights(design).ToList())
                 {
@@ -43,26 +47,16 @@ internal sealed class Arena : IDisposable
                 }
             },
         });
-        Send(commands =>
-        {
-            for (var slot = 1; slot <= HardCodeIds.TeamSlots; slot++)
-            {
-                commands.SetUnitExplorer(0, slot);
-            }
-
-            foreach (var (index, unit) in team.Index())
-            {
-                commands.SetUnitExplorer(unit, index + 1);
-            }
-
-            commands.CheatExecuteImpact(UnlockId);
-            commands.MoveToExplorer(TestStage);
-            commands.SetScorerValue(DangerScorer, danger);
-            Game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer());
-        });
-        Game.WaitForLevel();
-        Player.WaitUntil(() => !IIC.Get<IEnviromentControl>().IsChangingRoom, "the first room");
         Fighter = new Fighter(Player);
+        try
+        {
+            Enter(team, danger);
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
 
     public static IBattleController Battle => IIC.Get<IBattleController>();
@@ -104,7 +98,7 @@ internal sealed class Arena : IDisposable
     public static IEnumerable<JsonNode> ListFights(JsonNode? node) => node switch
     {
         JsonObject attack when attack["mobs"] != null && (int?)attack["template_id"] == (int)ImpactType.ImpMobsAttack =>
-            [new JsonObject(attack.Where(field => field.Key is not ("impact_init" or "impact_win")).Select(field => KeyValuePair.Create(field.Key, field.Value?.DeepClone())))],
+            [new JsonObject(attack.Where(field => field.Key is not ("condition" or "impact_init" or "impact_win")).Select(field => KeyValuePair.Create(field.Key, field.Value?.DeepClone())))],
         JsonObject record => record.SelectMany(field => ListFights(field.Value)),
         _ => [],
     };
@@ -152,11 +146,34 @@ internal sealed class Arena : IDisposable
         }
 
         var portraits = Player.Sight.Find("strip/turn").Select(turn => turn.Children[3].GetInChildren<Image>()!.Picture!.Name);
-        Assert.Equal(queue.Select(entry => Fighter.Members.WithId(entry.id)!.RequireModule<IParametersModule>().OrvanId + "_portrait"), portraits);
+        Assert.Equal(queue.Select(entry => Fighter.Members.WithId(entry.id)!.RequireModule<IParametersModule>().OrvanId + "_initiative"), portraits);
         Assert.StartsWith($"{IIC.Get<IExplorerData>().Mana.Value}/", Player.TextOf("mana/value"));
     }
 
     public void Dispose() => Player.Dispose();
+
+    private void Enter(int[] team, int danger)
+    {
+        Send(commands =>
+        {
+            for (var slot = 1; slot <= HardCodeIds.TeamSlots; slot++)
+            {
+                commands.SetUnitExplorer(0, slot);
+            }
+
+            foreach (var (index, unit) in team.Index())
+            {
+                commands.SetUnitExplorer(unit, index + 1);
+            }
+
+            commands.CheatExecuteImpact(UnlockId);
+            commands.StartExplorer(TestStage);
+            commands.SetScorerValue(DangerScorer, danger);
+            Game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer());
+        });
+        Game.WaitForLevel();
+        Player.WaitUntil(() => !IIC.Get<IEnviromentControl>().IsChangingRoom, "the first room");
+    }
 
     private static List<SceneObject> FindParts(SceneObject figure, string name) =>
         [.. figure.GetAllInChildren<RectTransform>().Select(part => part.Object).Where(part => part.Name == name)];

@@ -92,7 +92,7 @@ public class BattleEndTests
     public void TheCameraStaysInTheRoomAndShowsEveryone(int width, int height)
     {
         using var arena = new Arena([Blade, Guard, Healer], _ => [Attack(Mob(Crab, 1), Mob(Crab, 2), Mob(Crab, 3))], size: new(width, height));
-        arena.Game.Loop.Enter(() => IIC.Get<IUnitsControl>().PlaceToPoint(1));
+        arena.Game.Loop.Enter(() => IIC.Get<IUnitsControl>().PlaceToPoint(0));
 
         arena.Begin();
         arena.Fighter.WaitForTurn();

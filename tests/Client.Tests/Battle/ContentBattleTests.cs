@@ -30,6 +30,7 @@ public class ContentBattleTests
         HashSet<(int Unit, AbilityType Ability)> used = [];
         foreach (var fight in Enumerable.Range(0, arena.FightCount).Where(takesFight))
         {
+            arena.FillMana();
             arena.Begin(fight);
             Dictionary<AbstractPersonage, Vector3> places = [];
             while (fighter.WaitForTurn())
@@ -39,9 +40,11 @@ public class ContentBattleTests
                 fighter.SetSpeed(speed);
                 KeepTeamGoing(arena);
 
-                var ability = fighter.PickAbility();
+                // Chance alone would hardly ever save up for an ultimate.
+                var unit = Arena.Battle.Initiative.Current.id;
+                var ability = fighter.ListUsableAbilities().FirstOrDefault(type => !used.Contains((unit, type)), fighter.PickAbility());
                 fighter.Choose(ability);
-                used.Add((Arena.Battle.Initiative.Current.id, ability));
+                used.Add((unit, ability));
                 StrikeAsPreviewed(arena, fighter, isPredictable: !team.Intersect(Unpredictable).Any());
             }
 

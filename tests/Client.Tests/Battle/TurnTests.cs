@@ -126,6 +126,7 @@ public class TurnTests
         arena.Begin();
         arena.Fighter.WaitForTurn();
         arena.Game.Log.Expect("No actable ability");
+        arena.Game.Log.Expect("Apppy Mode need Auto");
         arena.Fighter.Strike(Mobs[0].Object);
         arena.Fighter.WaitForTurn();
         var order = Arena.Battle.Initiative.Queue;

@@ -35,9 +35,13 @@ public class ExplorerFacadeTests
     [Fact]
     public void AFailingActivationNeitherBlocksLeavingNorKeepsItsTarget()
     {
-        using var arena = WithChest((0, Impact(ImpactType.ImpPerkCharges, ("perk_id", 1))));
+        using var arena = new Arena([Blade], design =>
+        {
+            design["interactive_objects"]![$"{Chest}"]!["activations"]!["0"]!["source"] = new JsonObject { ["perk_class_id"] = 1, ["perk_level"] = 1 };
+            return [];
+        });
         var facade = arena.Game.Services.Resolve<ExplorerFacade>();
-        arena.Game.Log.Expect("Закончились заряды перка");
+        arena.Game.Log.Expect("without perk");
 
         arena.Game.Loop.Enter(() =>
         {

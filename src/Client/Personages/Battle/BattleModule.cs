@@ -142,6 +142,7 @@ public abstract class BattleModule : IBattleModule, IDisposable
         StopGettingHit();
         _downtime.Cancel();
         Overlay?.DeathMode();
+        modules.Get<ISelectionModule>()?.CanBeSelected(false);
         modules.Register<ISelectionModule>(null);
         modules.Get<IEffectModule>()?.StopLoopEffect();
         BattleController.Initiative.Remove(Id);
