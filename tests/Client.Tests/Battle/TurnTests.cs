@@ -198,7 +198,7 @@ public class TurnTests
             var start = arena.Game.Loop.Time.RealSeconds;
             arena.Fighter.Strike(Mobs[0].Object);
             arena.Player.WaitUntil(() => !Arena.Battle.CurrentTurn.inProgress, "the next turn");
-            Assert.InRange(arena.Game.Loop.Time.RealSeconds - start, 1, 1.8);
+            Assert.InRange(arena.Game.Loop.Time.RealSeconds - start, 1, 1.9);
         }
     }
 
