@@ -55,7 +55,8 @@ public sealed partial class BattleController :
 
     public void Execute(ContextTargetData context, IIUnitmpactInit data)
     {
-        if (FindTarget(context, "initiative") != null)
+        // A member that falls in this turn has no next one to move.
+        if (_api.Calculator.CanCalculateFor(context.TargetId) && FindTarget(context, "initiative") != null)
         {
             Initiative.Change(context.TargetId, (int)_api.Calculator.Calculate(data.Value, context.TargetId));
         }

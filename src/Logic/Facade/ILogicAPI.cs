@@ -66,4 +66,7 @@ public interface IFormulaLogic
     double Calculate(IFormula? data);
 
     double Calculate(IFormula? data, int unit);
+
+    /// <summary>False for a member that has fallen in the live state, though its death may not have been shown yet.</summary>
+    bool CanCalculateFor(int unit);
 }

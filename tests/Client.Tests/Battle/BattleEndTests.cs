@@ -52,6 +52,7 @@ public class BattleEndTests
             () => AskAndStay(5),
             () =>
             {
+                player.Wait(0.1);
                 player.HoldAt(player.Sight.CenterOf(Mobs[0].Object), 0.7);
                 player.WaitFor("Folded Crab");
                 player.Wait(3);

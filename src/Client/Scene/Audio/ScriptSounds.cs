@@ -12,9 +12,13 @@ internal static class ScriptSounds
         var audio = IIC.Get<IAudioEngine>();
         var storage = IIC.Get<IRuntimeDataStorage>();
         var stage = storage.Get<CommonSceneData>().Object;
-        if (stage.Get<AudioDefinitionContainer>() is { IsInitialized: false } sounds)
+        if (stage.GetInChildren<AudioDefinitionContainer>() is { } sounds)
         {
-            sounds.Initialize(IIC.Get<IResourceService>(), audio);
+            stage = sounds.Object;
+            if (!sounds.IsInitialized)
+            {
+                sounds.Initialize(IIC.Get<IResourceService>(), audio);
+            }
         }
 
         SceneObject?[] containers = [stage, IIC.Find<IEnviromentControl>()?.CurrentRoom?.Object, storage.Get<SceneObject>(Constants.UIRoot)];

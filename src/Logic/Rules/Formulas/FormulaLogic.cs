@@ -75,6 +75,8 @@ public sealed class FormulaLogic(
         return 1;
     }
 
+    public bool CanCalculateFor(int unit) => Find(unit) != null;
+
     private int? Find(int unit)
     {
         if (!contextLogic.BattleMode)
