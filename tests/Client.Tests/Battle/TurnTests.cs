@@ -164,6 +164,29 @@ public class TurnTests
     }
 
     [Fact]
+    public void MobsThatEnterInPlaceStayOnTheirPlaces()
+    {
+        const int WickKeeper = 2010, Snuffer = 2102;
+        using var arena = new Arena([Blade], _ =>
+        [
+            Attack(
+                Mob(Sootling, 1),
+                Mob(WickKeeper, 1, wave: 2),
+                Mob(WickKeeper, 2, wave: 2, onArrival: Impact(ImpactType.UnitImpactEscape)),
+                Mob(Snuffer, 3, wave: 2)),
+        ], danger: 10);
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+
+        arena.Fighter.Strike(Mobs[0].Object);
+        arena.Fighter.WaitForTurn();
+
+        var places = IIC.Get<IEnemyControl>().Container!.Object.Children;
+        Assert.Equal([places[1].Transform.Position, places[3].Transform.Position], Mobs.Select(mob => mob.Transform.Position));
+        arena.AssertScreenShowsState();
+    }
+
+    [Fact]
     public void AVictoryThatStartsTheNextBattleGivesNoControlBack()
     {
         using var arena = new Arena([Blade], _ =>

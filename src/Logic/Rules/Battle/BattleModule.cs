@@ -70,8 +70,9 @@ public sealed class BattleModule(
             {
                 ExecuteStartAbility(enemy, isEnemy: true);
 
-                // As for later waves. In an ability's phase no result would collect what the script shows.
+                // As for later waves, what the script shows goes into the frames of the end of the turn.
                 context.TurnType = BattleTurnResultType.EndTurn;
+                battles.SetApplyMode(ApplyMode.Manual);
                 ExecuteMobImpact(enemy);
             }
         }
