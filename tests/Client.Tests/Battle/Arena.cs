@@ -35,11 +35,7 @@ internal sealed class Arena : IDisposable
             Size = size ?? new(1920, 1080),
             PrepareDesign = design =>
             {
-                var unlock = Script(
-                [
-                    Impact(ImpactType.ImpStageAccess, ("stage_id", TestStage), ("access", (int)AccessType.Unlock)),
-                    .. team.Select(unit => Impact(ImpactType.ImpFamiliarUnlock, ("unit_id", unit))),
-                ]);
+                var unlock = Impact(ImpactType.ImpStageAccess, ("stage_id", TestStage), ("access", (int)AccessType.Unlock));
                 design["embed_impacts"]![$"{UnlockId}"] = new JsonObject { ["impact"] = unlock };
                 foreach (var fight in fights(design).ToList())
                 {
