@@ -26,7 +26,6 @@ public class StageTests
         Send(commands => commands.ClearOldSession());
         Send(commands => commands.StartSession());
         Send(commands => commands.PlayerLevelUp());
-        Send(commands => commands.ActivationWindow("window_lobby"));
 
         var stages = World.Stages.Values.Where(stage => stage is { ComingSoon: false, PlotChapter: > 0 }).OrderBy(stage => stage.PlotChapter).ToList();
         foreach (var stage in stages)

@@ -23,7 +23,6 @@ public sealed class Player
         _game.Send(commands => commands.ClearOldSession());
         _game.Send(commands => commands.StartSession());
         _game.Send(commands => commands.PlayerLevelUp());
-        _game.Send(commands => commands.ActivationWindow("window_lobby"));
     }
 
     public ContentGame Game => _game;

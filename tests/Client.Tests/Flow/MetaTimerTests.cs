@@ -1,6 +1,7 @@
 using Client.Flow;
 using Client.Models;
 using Harness;
+using RiziVuder.Data;
 using Simulation;
 
 namespace Client.Tests.Flow;
@@ -94,6 +95,6 @@ public sealed class MetaTimerTests
     private static void UseTry(OffscreenGame game) => game.Loop.Enter(() =>
     {
         game.Logic.Commands.StartExplorer(Bell);
-        game.Logic.Commands.EndExplorer([], RiziVuder.Data.LogExplorerType.FinishInterface);
+        game.Logic.Commands.EndExplorer([], LogExplorerType.FinishInterface);
     });
 }

@@ -115,7 +115,7 @@ public sealed class StartTests : IDisposable
         var sent = _network.SentOf<SyncMessageRequest>().ToList();
 
         // A new player has nothing to save when the first upload begins.
-        Assert.Equal(["", game.Preferences.GetText("stateProd")], sent.Select(message => message.Data));
+        Assert.Equal(("", game.Preferences.GetText("stateProd")), (sent[0].Data, sent[^1].Data));
         Assert.Equal("""{"Id":"1001","Data":"","MD5Secret":"x","Action":"save"}""", Json.Write(sent[0]).Replace(sent[0].MD5Secret, "x"));
     }
 

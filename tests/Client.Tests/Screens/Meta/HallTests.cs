@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Client.Startup;
 using Engine.Sound;
 using Harness;
 using RiziVuder.Data;
@@ -15,7 +16,7 @@ public sealed class HallTests
         using var player = TestPlayer.Start(new(NamedPlayer.Beginner)
         {
             PrepareDesign = design => design["embed_impacts"]![$"{TwoLevelsScript}"] = JsonNode.Parse($$"""
-                { "template_id": {{(int)ImpactType.ImpPlayerExp}}, "value": { "template_id": {{(int)FormulaType.FormulaFloat}}, "value": 200 } }
+                { "impact": { "template_id": {{(int)ImpactType.ImpPlayerExp}}, "value": { "template_id": {{(int)FormulaType.FormulaFloat}}, "value": 200 } } }
                 """),
         });
         player.Click("shop/lock");
@@ -85,7 +86,7 @@ public sealed class HallTests
         Assert.False(player.Sees("write"));
         player.Click("close");
 
-        player.Game.Services.Resolve<Client.Startup.CommonSettings>().SupportMail = "post@game.test";
+        player.Game.Services.Resolve<CommonSettings>().SupportMail = "post@game.test";
         player.Click("settings");
         player.Click("write");
         player.WaitUntil(() => player.Game.Log.Count("Send logs success") > 0, "the upload");

@@ -1,5 +1,6 @@
 using Harness;
 using RiziVuder.Data;
+using RiziVuder.Logic;
 
 namespace Client.Tests.Screens.Meta;
 
@@ -72,7 +73,7 @@ public sealed class ZoneTests
         Assert.Equal(gems - 10, logic.State.ScorersState.Values[Gems]);
     }
 
-    private static void UseAllTries(RiziVuder.Logic.ICommands commands)
+    private static void UseAllTries(ICommands commands)
     {
         for (var run = 0; run < 3; run++)
         {
