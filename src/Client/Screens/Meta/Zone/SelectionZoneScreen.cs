@@ -1,4 +1,3 @@
-using System.Numerics;
 using Base;
 using Client.Framework.App;
 using Client.Framework.Resources;
@@ -85,16 +84,11 @@ public sealed class SelectionZoneScreen : BaseWindow<SelectionZoneModel>
     // Not at binding: a hidden view has no sizes yet.
     protected override void OnLateUpdate()
     {
-        if (!_needsCentring || _content?.SelectedSlot is not { } slot)
+        if (_needsCentring && _content?.SelectedArea is { } area)
         {
-            return;
+            _needsCentring = false;
+            _scrollRect.ScrollTo(area, glides: false);
         }
-
-        _needsCentring = false;
-        UiCanvas.RebuildLayout(Object.Get<RectTransform>()!);
-        var hiddenHeight = _scrollRect.Content!.Size.Y - _scrollRect.Rect.Size.Y;
-        var slotAboveMiddle = _scrollRect.Content.ToLocal(slot.Position).Y - _scrollRect.Content.Box.Center.Y;
-        _scrollRect.NormalizedPosition = new Vector2(0.5f, Math.Clamp(0.5f + (slotAboveMiddle / Math.Max(hiddenHeight, 1)), 0, 1));
     }
 
     private void ShowStage(int stageId)
@@ -122,10 +116,10 @@ public sealed class SelectionZoneScreen : BaseWindow<SelectionZoneModel>
 
     private void AnimateChange(int stageId)
     {
-        if (_shownStageId != null && _shownStageId != stageId && _content!.SelectedSlot is { } slot)
+        if (_shownStageId != null && _shownStageId != stageId && _content!.SelectedArea is { } area)
         {
             _cardMotion.Play("postcard");
-            _scrollRect.ScrollTo(slot);
+            _scrollRect.ScrollTo(area);
         }
 
         _shownStageId = stageId;

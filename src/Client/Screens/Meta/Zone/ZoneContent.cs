@@ -34,8 +34,8 @@ public sealed class ZoneContent : Component
         Current = 3,
     }
 
-    /// <summary>Null if the selected stage has no slot.</summary>
-    public RectTransform? SelectedSlot => _containers.GetValueOrDefault(_selected)?.Object.Get<RectTransform>();
+    /// <summary>The selected slot with the space above and below it: scrolling this into view centres the slot. Null without a slot.</summary>
+    public RectTransform? SelectedArea => _containers.GetValueOrDefault(_selected)?.Object.Find("surroundings")?.Get<RectTransform>();
 
     public void SetData(ISelectionZoneModel model)
     {

@@ -37,8 +37,7 @@ public sealed class TransportScreen : BaseWindow<ITransportModel>
         }
     }
 
-    // The pier appears with the window's show transition, not after it.
-    public override void Show(Action callback)
+    protected override void OnShowing(Action callback)
     {
         Object.SetActive(true);
         // Created for each show: its driver and its registry must be gone before a stage brings its own.
@@ -49,7 +48,7 @@ public sealed class TransportScreen : BaseWindow<ITransportModel>
         // After Init, as the map replaces this button's listeners.
         _mapData.FullMapButton.Click.Add(() => SetMode(false));
         SetMode(true);
-        base.Show(callback);
+        callback();
     }
 
     protected override void OnIniting(ITransportModel model)
