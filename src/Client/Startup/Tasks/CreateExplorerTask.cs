@@ -20,12 +20,13 @@ namespace InitializeTask;
 
 /// <summary>Creates the explorer facade and the services that views share, and registers the client's impact executors.</summary>
 public sealed class CreateExplorerTask : InitSyncTaskBase,
-    IDependedCondtionContext<LoadSettingsTask>, IDependedCondtionContext<InitPluginServiceTask>, IDependedCondtion<InitCommonComponentsTask>,
+    IDependedCondtionContext<LoadSettingsTask>, IDependedCondtionContext<InitPluginServiceTask>, IDependedCondtionContext<InitCommonComponentsTask>,
     IDependedCondtionContext<InitOtherServicesTask>, IDependedCondtionContext<InitResourceServiceTask>, IDependedCondtionContext<CreateModelsTask>,
     IDependedCondtionContext<InitLogicTask>, IDependedCondtionContext<InitGuiServiceTask>, IDependedCondtionContext<InitTransactionServiceTask>
 {
     private InitSettings _settings = null!;
     private NotificationsService _notifications = null!;
+    private SlackMessenger _slack = null!;
     private IVideoService _video = null!;
     private SelectionService _selection = null!;
     private IAudioService _audio = null!;
@@ -41,6 +42,8 @@ public sealed class CreateExplorerTask : InitSyncTaskBase,
     public void SetContext(LoadSettingsTask task) => _settings = task.Settings;
 
     public void SetContext(InitPluginServiceTask task) => _notifications = task.Notification;
+
+    public void SetContext(InitCommonComponentsTask task) => _slack = task.Slack;
 
     public void SetContext(InitOtherServicesTask task)
     {
@@ -87,7 +90,7 @@ public sealed class CreateExplorerTask : InitSyncTaskBase,
         ElementsManager.AddInjectObject(Handler).AddInjectObject(navigation);
         if (LogHandler.IsDevelopment)
         {
-            CheatModel.Create(_context, ElementsManager.Resolve<SlackMessenger>(), explorer, _transactions, _gui);
+            CheatModel.Create(_context, _slack, explorer, _transactions, _gui);
         }
     }
 
