@@ -1,6 +1,5 @@
 using Client.Framework.Widgets;
 using Client.Models;
-using Client.Tests.Screens.Units;
 using Harness;
 using RiziVuder.Data;
 using RiziVuder.Logic;

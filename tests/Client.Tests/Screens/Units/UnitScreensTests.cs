@@ -28,6 +28,7 @@ public sealed class UnitScreensTests
                 unit.Level = level;
                 unit.Shards = shards;
                 unit.EquipmentStars = Math.Min(stars, 1);
+                unit.Equipment.Clear();
             }
         }));
 
@@ -44,6 +45,10 @@ public sealed class UnitScreensTests
         player.WaitFor("units_collect_shards");
         Assert.Equal(2, player.FindAll("perks/icon").Count);
         Assert.All(["raise", "ability-tile/button", "perk-tile/button", "gear", "missions", "light", "!"], name => Assert.False(player.Sees(name), name));
+
+        player.Game.Loop.Enter(() => player.Game.Logic.Commands.AddUnitShards(Tilda, 7));
+        player.WaitFor("gear/units_slot_find");
+        Assert.Equal(13, player.NumberOf("stats/strength/value"));
     }
 
     [Fact]

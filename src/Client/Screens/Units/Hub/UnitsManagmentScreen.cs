@@ -71,6 +71,11 @@ public sealed class UnitsManagmentScreen : BaseWindow<UnitsManagmentModel>
         {
             FollowGrowth(unit);
         }
+        else
+        {
+            // The missing shards can be bought in a dialog over the hub. The level is the last value that joining sets.
+            _unitSubscriptions.Add(unit.Level.SubscribeToChanges(_ => SetData(unitId)));
+        }
     }
 
     /// <summary>Tells the player where the unit's shards can be found.</summary>
