@@ -104,7 +104,8 @@ public sealed class JourneyTests
     {
         using var player = TestPlayer.Start(new(NamedPlayer.Late) { DownloadsBundles = false });
         player.Game.StopServer();
-        player.Game.Log.Expect("");
+        player.Game.Log.Expect("127.0.0.1");
+        player.Game.Log.Expect("Failed to download");
         player.Click("The Map");
         player.Click("harbour");
         player.Click("download");

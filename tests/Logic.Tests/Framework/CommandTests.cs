@@ -203,6 +203,31 @@ public class CommandTests
     }
 
     [Fact]
+    public void WaitingBatchesAreAppliedOldestFirstAndTheirFramesThenChangeNothing()
+    {
+        var batches = new List<Action>();
+        _host.Commands.Run(() =>
+        {
+            _host.Changes.SetMode(ApplyMode.Manual);
+            foreach (var turn in new[] { 1, 2, 3 })
+            {
+                _turns.Add(turn);
+                batches.Add(_host.Changes.Batch(() => ""));
+            }
+
+            _host.Changes.SetMode(ApplyMode.Auto);
+        });
+        batches[0]();
+
+        _host.Changes.ApplyWaitingBatches();
+        batches[1]();
+
+        Assert.Equal([1, 2, 3], _turns.Interface);
+        Logger.WriteLog();
+        Assert.DoesNotContain(_host.Log.Lines, line => line.Contains("already applied"));
+    }
+
+    [Fact]
     public void TheServerStateIsRefreshedOnceACommandAsksForIt()
     {
         _host.Commands.Run(() =>

@@ -36,7 +36,9 @@ public sealed class SetExplorerResourcesScenario(int stageId) : BaseYieldScenari
 
         var found = EmulateCutSceneExecutor.Collect(_emulate, (_, result) => GetScripts(stage).ForEach(script => Emulate(script, result)));
         var joiningUnits = stage.UnitsAdd.Values.Select(id => GetFigure(_emulate.Static.UnitsStatic.Units[id].OrvanId));
-        Wait[] requests = [Cache<Template>(found.Mobs), Cache<Picture>(found.CutScenes), Cache<Template>(joiningUnits)];
+        // A dialogue's backdrop is the drawing of its room, which arrives with the stage's scene.
+        var pictures = found.CutScenes.Except(GetRooms().Select(room => room.OrvanId!));
+        Wait[] requests = [Cache<Template>(found.Mobs), Cache<Picture>(pictures), Cache<Template>(joiningUnits)];
         foreach (var request in requests)
         {
             yield return request;
@@ -45,9 +47,11 @@ public sealed class SetExplorerResourcesScenario(int stageId) : BaseYieldScenari
 
     private static string GetFigure(string? orvanId) => ResourceUtility.BuildId(orvanId, ResourceType.Sprite);
 
+    private List<IRoom> GetRooms() => [.. Design.Rooms.Values.Where(room => room.StageId == stageId)];
+
     private List<IImpact> GetScripts(IStage stage)
     {
-        var rooms = Design.Rooms.Values.Where(room => room.StageId == stageId).ToList();
+        var rooms = GetRooms();
         var activations = Design.Objects.Values
             .Where(thing => rooms.Exists(room => room.Id == thing.RoomId))
             .SelectMany(thing => thing.Activations.OrderBy(entry => entry.Key))
