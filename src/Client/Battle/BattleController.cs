@@ -48,6 +48,8 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
 
     public bool CanCutsceneRun { get; private set; } = true;
 
+    public bool CanLessonRun => _phase == BattleStateType.NonActive || _turn == TurnStep.Choosing;
+
     private static IUIController UI => IIC.Get<IUIController>();
 
     private static IUnitsControl Units => IIC.Get<IUnitsControl>();

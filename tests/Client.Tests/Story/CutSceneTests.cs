@@ -135,7 +135,8 @@ public class CutSceneTests
         from entry in player.Game.Log.Entries
         let parts = entry.Text.Split($"SetCutScene({TestScene}, ")
         where parts.Length == 2
-        select parts[1].TrimEnd(')');
+        let args = parts[1].TrimEnd(')').Split(", ")
+        select $"{Enum.Parse<LogTutorialType>(args[0])}, {args[1]}";
 
     private static bool NeedsHallOrBattle(ICutScene scene) => scene.Frames.Values.Any(
         frame => frame.Data is ICutSceneTutorial { TemplateLabel: CutSceneType.Tutorial, ControlId: not (null or "" or "tutor_go") });

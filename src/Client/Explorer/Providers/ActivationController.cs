@@ -11,6 +11,8 @@ public sealed class ActivationController : IActivationProvider, ICutSceneProvide
 
     public bool CanCutsceneRun => _cutSceneListeners.TrueForAll(listener => listener.CanCutsceneRun);
 
+    public bool CanLessonRun => _cutSceneListeners.TrueForAll(listener => listener.CanLessonRun);
+
     public void SetActivationState(ActivationState state) => _activationListeners.ForEach(listener => listener.SetStateActivation(state));
 
     public void RegisterListener(IActivationListener listener) => _activationListeners.Add(listener);

@@ -3,6 +3,9 @@ namespace Client.Explorer;
 public interface ICutSceneListener
 {
     bool CanCutsceneRun { get; }
+
+    /// <summary>False while the player cannot act, so that a lesson would point at a control that does nothing.</summary>
+    bool CanLessonRun => true;
 }
 
 /// <summary>Collects the listeners that may hold back a cut scene.</summary>

@@ -6,13 +6,18 @@ using RiziVuder.Logic.Static;
 
 namespace Client.Story;
 
-/// <summary>Plays a lesson. The stage takes no input meanwhile.</summary>
+/// <summary>Plays a lesson. In a battle it waits for the player's turn. The stage takes no input meanwhile.</summary>
 public sealed class SelectionExecutor(SelectionService service, ExplorerFacade explorer) : ICutSceneExecutor<ICutSceneTutorial>
 {
     public CutSceneType Type => CutSceneType.Tutorial;
 
     public IEnumerator<Wait?> Play(ICutSceneTutorial frame)
     {
+        while (!explorer.Controller.CanLessonRun)
+        {
+            yield return Wait.NextFrame;
+        }
+
         explorer.Controller.SetActivationState(ActivationState.ShowGui);
         yield return GuiProgressData.WaitForCallback(done => service.SelectData(frame, done));
         explorer.Controller.SetActivationState(ActivationState.HideGui);

@@ -85,8 +85,8 @@ public sealed class CutSceneSlot : Component
     {
         var assets = Object.Loop.Assets;
         _figure.Puppet = !string.IsNullOrEmpty(id) && assets.Has<Puppet>(id) ? assets.Get<Puppet>(id) : null;
-        _picture.Picture = null;
-        if (_figure.Puppet == null && !string.IsNullOrEmpty(id))
+        _picture.IsEnabled = _figure.Puppet == null && !string.IsNullOrEmpty(id);
+        if (_picture.IsEnabled)
         {
             ItemViewUtility.SetValue(_picture, id, ResourceType.Default);
         }

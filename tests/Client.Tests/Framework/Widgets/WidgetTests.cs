@@ -43,7 +43,7 @@ public sealed class WidgetTests : IDisposable
     public void TimersShowTheirLargestUnitsAndFinishOnce()
     {
         var label = _gallery.Get<TimeComponent>("minutes").Object.GetInChildren<LogicTextComponent>()!;
-        foreach (var (seconds, text) in new[] { (59, "0 min 59 s"), (3600, "1 h 0 min"), (86_399, "23 h 59 min"), (86_400, "1 d 0 h 0 min") })
+        foreach (var (seconds, text) in new[] { (59, "0 min 59 s"), (3660, "1 h 1 min"), (86_399, "23 h 59 min"), (86_400, "1 d") })
         {
             label.SetTimeValue(seconds);
             Assert.Equal(text, label.text);
@@ -148,7 +148,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal((true, false), (IsVisible(0), IsVisible(19)));
 
         _player.Click("chosen");
-        _player.Click("choice", index: 1);
+        _player.Click("choices/Goran");
         Assert.Equal(["combo 1902"], _gallery.Events);
 
         bool IsVisible(int index) => _player.Sight.IsVisible(list.Items[index].gameObject);

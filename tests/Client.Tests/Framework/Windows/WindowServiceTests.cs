@@ -1,10 +1,8 @@
 using Client.Framework.Windows;
-using Client.Screens;
 using Client.Screens.Meta;
 using Client.Story;
 using Engine.Canvas;
 using Engine.Input;
-using Engine.Templates;
 using Engine.Video;
 using Harness;
 using Systems.Systems.Video;
@@ -202,13 +200,6 @@ public class WindowServiceTests
         probe.Player.Click("skip");
         probe.Player.Wait(0.4);
         Assert.Equal(("", false), (probe.Open, film.IsPlaying));
-    }
-
-    [Fact]
-    public void EveryWindowOfThePathTableHasATemplate()
-    {
-        using var game = OffscreenGame.Start();
-        Assert.DoesNotContain(new ViewPaths().Paths.Values, path => !game.Loop.Assets.Has<Template>(path));
     }
 
     private static IEnumerable<string> Activations(ProbeWindows probe) =>

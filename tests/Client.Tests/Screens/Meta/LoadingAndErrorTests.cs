@@ -3,6 +3,7 @@ using Client.Framework.Windows;
 using Client.Screens.Meta;
 using Engine.Loop;
 using Harness;
+using RiziVuder.Data;
 
 namespace Client.Tests.Screens.Meta;
 
@@ -11,7 +12,7 @@ public class LoadingAndErrorTests
     [Fact]
     public void TheTermsHoldTheFirstStartAndAreAskedOnce()
     {
-        using var player = TestPlayer.Launch(new(NamedPlayer.New) { HasAcceptedTerms = false });
+        using var player = TestPlayer.Launch(new(NamedPlayer.Beginner) { HasAcceptedTerms = false });
         player.WaitFor("loading_terms");
         player.Wait(2);
         Assert.Equal((0, 0), (player.Game.Starts, player.Game.Preferences.GetNumber("terms_1")));
@@ -76,7 +77,7 @@ public class LoadingAndErrorTests
         player.Click("restart");
         game.WaitForStart();
         Assert.Equal(experience, game.Logic.State.PlayerState.Exp.Value);
-        Assert.Equal(1, game.Log.Count("SetSession(ErrorProgress)"));
+        Assert.Equal(1, game.Log.Count($"SetSession({(int)LogSessionType.ErrorProgress})"));
         Assert.True(player.CanClick("set-out"));
 
         void Fail() => game.Logic.Commands.SetUnitEquipment(1, 99);
@@ -85,7 +86,7 @@ public class LoadingAndErrorTests
     [Fact]
     public void TheErrorDialogWorksOverTheLoadingWindowBeforeTheLogicExists()
     {
-        using var player = TestPlayer.Launch(new(NamedPlayer.New) { HasAcceptedTerms = false });
+        using var player = TestPlayer.Launch(new(NamedPlayer.Beginner) { HasAcceptedTerms = false });
         player.WaitFor("loading_terms");
         player.Game.Log.Expect("early failure");
         EngineLog.Exception(new InvalidOperationException("early failure"));

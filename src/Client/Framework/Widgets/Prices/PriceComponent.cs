@@ -120,6 +120,9 @@ public class PriceComponent : BaseWidgetComponent
     private void ShowCost(ILookup<int, IPrice> byMoney, int count)
     {
         _shortfall = null;
+        // A disabled button pales its labels itself; it must do so after they have their colours.
+        var isInteractable = _apply?.Interactable ?? true;
+        _apply?.Interactable = true;
         _cost.SetData(byMoney.Select(prices => prices.Key), (moneyId, slot) =>
         {
             var money = Handler.GetMoney(moneyId);
@@ -132,5 +135,6 @@ public class PriceComponent : BaseWidgetComponent
 
             ShowSlot(slot, money, total, missing > 0);
         });
+        _apply?.Interactable = isInteractable;
     }
 }
