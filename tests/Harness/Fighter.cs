@@ -76,6 +76,7 @@ public sealed class Fighter(TestPlayer player, Random? random = null)
     {
         if (!PassLessons())
         {
+            player.WaitUntil(() => ListUsableAbilities().Count > 0, "the ability buttons");
             Choose(PickAbility());
             Strike(PickTarget());
         }

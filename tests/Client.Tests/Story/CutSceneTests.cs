@@ -17,7 +17,7 @@ public class CutSceneTests
     private static readonly string[] Reading = ["lesson-control", "lesson-anywhere", "talk"];
     private static readonly string[] Skipping = ["lesson-control", "lesson-anywhere", "skip", "video_skip"];
 
-    /// <summary>Lessons with a control need their situation; <see cref="LessonTests"/> plays them.</summary>
+    /// <summary>Lessons with a control need their situation; the lesson tests play them.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

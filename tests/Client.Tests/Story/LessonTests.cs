@@ -1,0 +1,145 @@
+using System.Numerics;
+using Client.Framework.Windows;
+using Client.Screens.Meta;
+using Client.Story;
+using Engine.Objects;
+using Harness;
+using RiziVuder.Data;
+
+namespace Client.Tests.Story;
+
+public class LessonTests
+{
+    private const int Landing = 101;
+    private const int Vetta = 1901;
+    private const int Coins = 5001;
+    private const int HallLessonsGiven = 5027;
+
+    [Fact]
+    public void ANewPlayerIsTaughtToWalkAndToStrikeEvenAfterQuittingTheFirstTalk()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.New));
+        EnterLanding();
+        player.WaitFor("talk");
+        player.Game.Restart();
+        EnterLanding();
+        player.Click("skip");
+
+        // Only the framed control takes a click, and the team stops again by itself.
+        player.WaitFor("To walk*");
+        player.Wait(0.5);
+        var start = StageWalker.TeamX;
+        player.HoldAt(new Vector2(10, 500), 0.5);
+        Assert.Equal((start, true), (StageWalker.TeamX, player.Sees("To walk*")));
+        player.Click("lesson-control");
+        player.Wait(3);
+        Assert.InRange(StageWalker.TeamX - start, 100, 700);
+
+        var walker = new StageWalker(player) { Fight = Fight };
+        walker.Finish();
+        walker.GoHome();
+        player.Game.WaitForLevel();
+        Assert.Equal(1, player.Game.Log.Count("SetCutScene(1014, Complete"));
+
+        void EnterLanding()
+        {
+            if (!StageWalker.IsOnStage)
+            {
+                player.Game.EnterStage(Landing);
+            }
+        }
+
+        void Fight()
+        {
+            player.WaitFor("Pick a sootling*");
+            var frame = player.PointOf("lesson-control");
+            Assert.Contains(Fighter.Targets, foe => Vector2.Distance(player.Sight.CenterOf(foe), frame) < 120);
+            player.Click("lesson-control");
+            player.WaitUntil(() => Fighter.Targets.Count == 0, "the blow");
+            new Fighter(player).Fight();
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheHallTeachesImprovingAndThenWishingWhateverThePlayerCanAfford(bool hasCoins)
+    {
+        using var player = StartBeforeHallLessons(hasCoins ? 500 : 0);
+        player.WaitFor("The travellers want to learn*");
+        Assert.False(player.CanClick("set-out"));
+
+        foreach (var phrase in new[] { "The travellers want*", "Start with Vetta*", "A level adds*", "Add a level*", "Lessons cost*" })
+        {
+            player.WaitFor(phrase);
+            player.Click("lesson-control");
+        }
+
+        player.Wait(1);
+        Assert.Equal(hasCoins ? 2 : 1, player.Game.Logic.State.UnitsState.Units.Single(unit => unit.Id == Vetta).Level.Value);
+        while (!player.Sees("The Wishing Lantern is open*"))
+        {
+            player.Click(player.CanClick("close") ? "close" : "back");
+            player.Wait(1);
+        }
+
+        player.Click("lesson-control");
+        player.Wait(1);
+        Assert.Equal(typeof(GachaViewModel), player.Game.Services.Resolve<IGuiService>().Logic.CurrentPersistentId);
+        Assert.Equal(2, player.Game.Logic.State.ScorersState.Values[HallLessonsGiven]);
+    }
+
+    [Fact]
+    public void AReloadEndsALessonWithoutSpendingIt()
+    {
+        using var player = StartBeforeHallLessons(500);
+        player.Click("lesson-control");
+        player.WaitFor("Start with Vetta*");
+
+        player.Game.Reload();
+        player.Wait(1);
+        Assert.True(!SelectionService.Active && player.CanClick("set-out"));
+
+        player.Game.EnterStage(Landing);
+        player.Game.Reload();
+        player.WaitFor("The travellers want to learn*");
+    }
+
+    [Fact]
+    public void ALessonReachesAnOffScreenControlAndSkipsAMissingOne()
+    {
+        using var player = CutSceneTests.StartWith(Lesson("late"), Lesson("missing"), Lesson(""));
+        var run = new CutSceneTests.Run(player);
+        var taps = 0;
+        player.Wait(2.5);
+        var farAway = new SceneObject("Far away") { Transform = { Position = new Vector3(9000, 0, 0) } };
+        player.Game.Services.Resolve<SelectionService>().SetRoomControls(
+            [new TutorHelper("late", 8, new Vector2(100), farAway.Transform, () => taps += 10), new TutorHelper("late", 7, new Vector2(100), farAway.Transform, () => taps++)]);
+        player.Click("lesson-control");
+        Assert.Equal(1, taps);
+
+        // The next step gets its own three seconds, and no click ends it early.
+        player.Wait(1);
+        player.ClickAt(player.ScreenSize / 2);
+        player.Wait(1.5);
+        Assert.Equal(1, run.FramesPlayed);
+        player.Game.Log.Expect("No control id = missing");
+
+        player.Click("lesson-anywhere");
+        player.WaitUntil(() => run.IsFinished, "the end");
+        Assert.Equal(1, player.Game.Log.Count("No control id"));
+    }
+
+    private static string Lesson(string control) => $$"""
+        { "type": { "template_id": {{(int)CutSceneType.Tutorial}}, "item_orvan_id": "{{control}}", "item_object_id": "7", "mode": {{(int)TutorialType.Forced}} } }
+        """;
+
+    private static TestPlayer StartBeforeHallLessons(int coins) => TestPlayer.Start(new(NamedPlayer.Beginner)
+    {
+        PrepareState = game => game.Send(commands =>
+        {
+            commands.SetScorerValue(HallLessonsGiven, 0);
+            commands.SetScorerValue(Coins, coins);
+        }),
+    });
+}
