@@ -38,7 +38,9 @@ public class LessonTests
         var walker = new StageWalker(player) { Fight = Fight };
         walker.Finish();
         walker.GoHome();
-        player.Game.WaitForLevel();
+
+        // The closing talk, the new level and the first lesson of the hall follow each other without an error.
+        player.WaitFor("The travellers want to learn*");
         Assert.Equal(1, player.Game.Log.Count("SetCutScene(1014, Complete"));
 
         void EnterLanding()

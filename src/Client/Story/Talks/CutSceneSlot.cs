@@ -16,6 +16,7 @@ public sealed class CutSceneSlot : Component
 {
     /// <summary>From the middle of the stage to a point outside the widest screen.</summary>
     private const float Wings = 1500;
+    private const float SecondsBetweenTicks = 0.09f;
 
     private readonly StateTransitionContainer _animation = null!;
     private readonly RectTransform _icon = null!;
@@ -25,6 +26,8 @@ public sealed class CutSceneSlot : Component
 
     /// <summary>Shown when the phrase is complete.</summary>
     private readonly SceneObject _more = null!;
+    private readonly LogicAudioComponent _typingSound = null!;
+    private double _nextTickSeconds;
     private bool _isWalking;
 
     public UpdateTextComponent Text { get; init; } = null!;
@@ -73,6 +76,12 @@ public sealed class CutSceneSlot : Component
     protected override void OnUpdate()
     {
         _more.SetActive(!Text.IsTyping);
+        if (Text.IsTyping && Object.Loop.Time.Seconds >= _nextTickSeconds)
+        {
+            _nextTickSeconds = Object.Loop.Time.Seconds + SecondsBetweenTicks;
+            _typingSound.Play();
+        }
+
         var clip = _isWalking ? "run" : Text.IsTyping ? "talk" : "idle";
         clip = _figure.Clips.ContainsKey(clip) ? clip : "idle";
         if (_figure.Clip?.Name != clip && _figure.Clips.ContainsKey(clip))

@@ -1,13 +1,14 @@
 using Client.Framework.App;
+using Client.Framework.Windows.States;
 using Engine.Loop;
 using Engine.Objects;
 using Systems.Contracts;
 using Systems.Transitions;
 
-namespace Client.Framework.Windows.States;
+namespace Client.Tests.Framework.Windows;
 
-/// <summary>Runs transitions with nothing but a frame loop: for a view that stands alone, in a preview or a test.</summary>
-public sealed class PlainTransitionExecutor : IStateTransitionExecutor, ICoroutineProvider
+/// <summary>Runs transitions with nothing but a frame loop: for a view that stands alone in a test.</summary>
+internal sealed class PlainTransitionExecutor : IStateTransitionExecutor, ICoroutineProvider
 {
     private readonly GameLoop _loop;
     private readonly InjectionContainer _container = new();
