@@ -190,7 +190,7 @@ public sealed class StageWalker(TestPlayer player)
         player.WaitUntil(
             () =>
             {
-                if (((string[])["leave", "home", "collect"]).FirstOrDefault(player.CanClick) is { } button)
+                if (((string[])["leave", "home", "collect", "thanks", "hello"]).FirstOrDefault(player.CanClick) is { } button)
                 {
                     player.Click(button);
                 }

@@ -19,10 +19,8 @@ public class LessonTests
     public void ANewPlayerIsTaughtToWalkAndToStrikeEvenAfterQuittingTheFirstTalk()
     {
         using var player = TestPlayer.Start(new(NamedPlayer.New));
-        EnterLanding();
         player.WaitFor("talk");
         player.Game.Restart();
-        EnterLanding();
         player.Click("skip");
 
         // Only the framed control takes a click, and the team stops again by itself.
@@ -38,17 +36,15 @@ public class LessonTests
         var walker = new StageWalker(player) { Fight = Fight };
         walker.Finish();
         walker.GoHome();
+        var gatehouse = new StageWalker(player).WaitForStage();
+        gatehouse.Finish();
+        gatehouse.GoHome();
 
         // The closing talk, the new level and the first lesson of the hall follow each other without an error.
         player.WaitFor("The travellers want to learn*");
-        Assert.Equal(1, player.Game.Log.Count("SetCutScene(1014, Complete"));
-
-        void EnterLanding()
+        foreach (var battleLesson in new[] { 1014, 1024, 1025 })
         {
-            if (!StageWalker.IsOnStage)
-            {
-                player.Game.EnterStage(Landing);
-            }
+            Assert.Equal(1, player.Game.Log.Count($"SetCutScene({battleLesson}, {(int)LogTutorialType.Complete}"));
         }
 
         void Fight()

@@ -81,6 +81,32 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void GainsFlyOneAfterTheOtherAndEndQuietlyWithTheirWindow()
+    {
+        var (game, getter) = (_player.Game, _gallery.Get<DropGetter>("flying"));
+        var canvas = getter.Object.GetInParents<UiCanvas>()!.Object;
+        game.Loop.Enter(() =>
+        {
+            game.Services.Resolve<DropCalculator>().Refresh();
+            foreach (var money in game.Logic.Static.ScorerStatic.Moneys.Values.Take(3))
+            {
+                game.Logic.Commands.SetScorerValue(money.ScorerId, 5000);
+            }
+
+            getter.Drop();
+        });
+        var first = Assert.Single(canvas.GetAllInChildren<DropItemView>());
+
+        _player.Wait(0.9);
+        Assert.Equal(2, canvas.GetAllInChildren<DropItemView>().Count);
+        Assert.True(Vector2.Distance(_player.Sight.CenterOf(first.Object), _player.ScreenSize with { Y = 0 }) < 500);
+
+        getter.Object.Destroy();
+        _player.Wait(1);
+        Assert.Empty(canvas.GetAllInChildren<DropItemView>());
+    }
+
+    [Fact]
     public void TooltipsStayOnScreenBesideTheirControlAndCloseAgain()
     {
         var canvas = _gallery.Get<TooltipCreator>("tip-1").Object.GetInParents<UiCanvas>()!;
