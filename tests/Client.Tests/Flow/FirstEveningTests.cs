@@ -1,3 +1,5 @@
+using Client.Framework.Windows;
+using Client.Screens.Meta;
 using Harness;
 using RiziVuder.Data;
 
@@ -5,8 +7,29 @@ namespace Client.Tests.Flow;
 
 public sealed class FirstEveningTests
 {
-    private const int Landing = 101;
+    private const int Landing = 101, Gatehouse = 102;
     private const int Coins = 5001;
+
+    [Fact]
+    public void NewPlayerGoesThroughBothOpeningStagesBeforeSeeingTheHall()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.New));
+        var state = player.Game.Logic.State;
+        var windows = player.Game.Services.Resolve<IGuiService>().Logic;
+        var hallWasUncovered = false;
+        using var watch = player.Game.Loop.OnLateUpdate(() =>
+            hallWasUncovered |= windows.CurrentPersistentId == typeof(LobbyModel) && windows.CurrentLoading == null);
+
+        Play(player, Landing, team: 2);
+        player.Click("thanks");
+        player.Click("hello");
+        Play(player, Gatehouse, team: 3);
+        Assert.False(hallWasUncovered);
+
+        player.WaitFor("lesson-control", seconds: 30);
+        Assert.True(player.Sees("The Temples"));
+        Assert.Equal((2, false), (state.PlayerState.Level.Value, state.ExplorerState.IsRun.Value));
+    }
 
     [Fact]
     public void PlayerWhoQuitsOrLosesOnTheLandingComesBackToItAndItsSackStaysEmpty()
@@ -29,5 +52,18 @@ public sealed class FirstEveningTests
         walker.WaitForStage();
         Assert.Equal((Landing, "jetty"), (explorer.StageId.Value, StageWalker.Room));
         Assert.NotEqual(AvailibilityType.VisibleAndEnable, explorer.Stages[Landing].ObjectAvailibility[1010102].Availibility);
+    }
+
+    private static void Play(TestPlayer player, int stage, int team)
+    {
+        var state = player.Game.Logic.State;
+        player.WaitUntil(() => state.ExplorerState.StageId.Value == stage, $"stage {stage}");
+        player.Wait(0.2);
+        player.Game.WaitForLevel();
+        var walker = new StageWalker(player).WaitForStage();
+        Assert.Equal(team, state.UnitsState.ExplorerUnitsStatic.Length);
+        walker.Finish();
+        player.Click("home");
+        player.Click("collect");
     }
 }
