@@ -32,7 +32,10 @@ public sealed class StageEntryTests
     [Fact]
     public void MissingSceneEndsInTheErrorDialogWhoseRestartLeadsToTheHall()
     {
-        using var player = TestPlayer.Start(new(NamedPlayer.Beginner) { PrepareDesign = design => design["stages"]![$"{Bell}"]!["orvan_id"] = "nowhere" });
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner)
+        {
+            PrepareDesign = design => design["stages"]![$"{Bell}"]!["orvan_id"] = "nowhere",
+        });
         player.Game.Log.Expect("nowhere");
         player.Game.Loop.Enter(() =>
         {

@@ -82,7 +82,10 @@ public sealed class OutsideServicesTests : IDisposable
     [Fact]
     public void OnlyAMoneyWithAnAdvertUnitCanBeEarnedByWatching()
     {
-        using var game = OffscreenGame.Start(new(NamedPlayer.Beginner) { PrepareDesign = design => design["money_types"]![$"{Gem}"]!["advert_id"] = "unit" });
+        using var game = OffscreenGame.Start(new(NamedPlayer.Beginner)
+        {
+            PrepareDesign = design => design["money_types"]![$"{Gem}"]!["advert_id"] = "unit",
+        });
         var adverts = game.Services.Resolve<IAdService>();
         var rewarded = new List<int>();
         game.Log.Expect("HandleUserEarnedReward");
@@ -153,7 +156,8 @@ public sealed class OutsideServicesTests : IDisposable
         return statistics;
     }
 
-    private static LogData CreateEventEntry(int eventId) => new() { Params = { ["event_id"] = eventId, ["template_id"] = (int)UserLogType.LogEvent } };
+    private static LogData CreateEventEntry(int eventId) =>
+        new() { Params = { ["event_id"] = eventId, ["template_id"] = (int)UserLogType.LogEvent } };
 
     private static string ReadUpload(string path)
     {

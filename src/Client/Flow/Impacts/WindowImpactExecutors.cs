@@ -38,7 +38,8 @@ public sealed class ShowRatingImpactExecutor(IGuiService gui) : IImpactExecutor<
 }
 
 /// <summary>Tells the player that the game is going to send notifications.</summary>
-public sealed class ShowPushRequestImpactExecutor(IGuiService gui, IClientLogicContext context) : ClientImpactExecutor<IImpactShowOffer>(context.Logic)
+public sealed class ShowPushRequestImpactExecutor(IGuiService gui, IClientLogicContext context)
+    : ClientImpactExecutor<IImpactShowOffer>(context.Logic)
 {
     public override ImpactType Id => ImpactType.ImpPushRequest;
 
