@@ -1,4 +1,3 @@
-using Client.Framework.App;
 using Client.Framework.Windows;
 using Client.Startup;
 using Engine.Loop;

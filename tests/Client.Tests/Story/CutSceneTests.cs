@@ -17,7 +17,7 @@ public class CutSceneTests
     private static readonly string[] Reading = ["lesson-control", "lesson-anywhere", "talk"];
     private static readonly string[] Skipping = ["lesson-control", "lesson-anywhere", "skip", "video_skip"];
 
-    /// <summary>Lessons with a control need their situation; the lesson tests play them.</summary>
+    /// <summary>Lessons with a control and action scenes need their own place; other tests play them there.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -27,7 +27,7 @@ public class CutSceneTests
         using var player = TestPlayer.Start(new(NamedPlayer.Late) { PrepareDesign = RemoveScripts });
         player.Game.EnterStage(Landing);
         var walker = new StageWalker(player).WaitForStage();
-        var scenes = player.Game.Logic.Static.CutScenesStatic.CutScenes.Values.Where(scene => !NeedsHallOrBattle(scene)).ToList();
+        var scenes = player.Game.Logic.Static.CutScenesStatic.CutScenes.Values.Where(scene => !NeedsItsOwnPlace(scene)).ToList();
         Assert.True(scenes.Count > 40);
 
         foreach (var scene in scenes)
@@ -41,6 +41,20 @@ public class CutSceneTests
         var start = StageWalker.TeamX;
         walker.Hold(-1, () => StageWalker.TeamX < start - 50);
         Assert.True(StageWalker.TeamX < start - 50);
+    }
+
+    [Fact]
+    public void AnActionSceneIsPlayedByItsStage()
+    {
+        using var player = TestPlayer.Start();
+        var data = player.Game.Logic.Static;
+        var scene = data.CutScenesStatic.CutScenes.Values.First(one => one.Frames.Values.Any(frame => frame.Data?.TemplateLabel == CutSceneType.ActionScene));
+        player.Game.EnterStage(player.Game.Logic.State.ExplorerState.StagesStatic.Values.Single(stage => stage.OrvanId == "SampleScene").Id);
+        new StageWalker(player).WaitForStage();
+
+        var run = new Run(player, scene.Id);
+        run.Finish(Reading);
+        Assert.Equal(scene.Frames.Count, run.FramesPlayed);
     }
 
     [Fact]
@@ -138,8 +152,9 @@ public class CutSceneTests
         let args = parts[1].TrimEnd(')').Split(", ")
         select $"{Enum.Parse<LogTutorialType>(args[0])}, {args[1]}";
 
-    private static bool NeedsHallOrBattle(ICutScene scene) => scene.Frames.Values.Any(
-        frame => frame.Data is ICutSceneTutorial { TemplateLabel: CutSceneType.Tutorial, ControlId: not (null or "" or "tutor_go") });
+    private static bool NeedsItsOwnPlace(ICutScene scene) => scene.Frames.Values.Any(
+        frame => frame.Data is { TemplateLabel: CutSceneType.ActionScene }
+            or ICutSceneTutorial { TemplateLabel: CutSceneType.Tutorial, ControlId: not (null or "" or "tutor_go") });
 
     private static void RemoveScripts(JsonNode design)
     {
