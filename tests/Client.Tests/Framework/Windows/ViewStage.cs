@@ -1,5 +1,4 @@
 using Client.Framework.Windows;
-using Client.Framework.Windows.States;
 using Engine.Assets;
 using Engine.Canvas;
 using Engine.Graphics;
