@@ -69,6 +69,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         _api.BattleEnded += EndBattle;
         _api.CutSceneProvider.RegisterListener(this);
         LogicController.I.RegisterIDisposable(this);
+        IIC.Get<IRuntimeDataStorage>().Get<StageCamera>().Resized += PlaceSides;
     }
 
     public void PauseBattle(bool value)
@@ -136,18 +137,24 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
     }
 
     // The camera stays within the room; the two sides then stand at the same distance from the edges of its view.
-    private static void PlaceSides(Engine.Objects.Transform enemies)
+    private static void PlaceSides()
     {
+        if (Enemies.Container is not { } enemies)
+        {
+            return;
+        }
+
         var storage = IIC.Get<IRuntimeDataStorage>();
         var camera = storage.Get<StageCamera>();
-        var scene = storage.Get<CommonSceneData>();
-        var room = IIC.Get<IEnviromentControl>().CurrentRoom;
-        var team = scene.UnitsContainer;
+        var environment = IIC.Get<IEnviromentControl>();
+        var team = Units.UnitsContainer;
+        var fromCentre = camera.RestWidth * (0.5f - storage.Get<CommonSceneData>().UnitsRelativePosition);
+        var centre = camera.ClampX(team.Position.X + fromCentre, environment.CurrentRoom.CameraBoard, RoomEndMargin);
 
-        var fromCentre = camera.RestWidth * (0.5f - scene.UnitsRelativePosition);
-        var centre = camera.ClampX(team.Position.X + fromCentre, room.CameraBoard, RoomEndMargin);
+        // A zoom in progress would return to the old position.
+        environment.CameraEffector.Reset();
         camera.Position = camera.Position with { X = centre };
-        team.Position = new Vector3(centre - fromCentre, team.Position.Y + room.BattleDeltaPosition, team.Position.Z);
+        team.Position = team.Position with { X = centre - fromCentre };
         enemies.Position = new Vector3(centre + fromCentre, team.Position.Y, enemies.Position.Z);
     }
 
@@ -179,12 +186,15 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
 
     private IEnumerator<Wait?> PrepareBattle(IBattleData battle)
     {
-        var formation = Enemies.Container
-            ?? throw new ClientException("[Battle Controller]: it is impossible to start the battle, the formation of mobs is not installed");
+        if (Enemies.Container == null)
+        {
+            throw new ClientException("[Battle Controller]: it is impossible to start the battle, the formation of mobs is not installed");
+        }
 
         // First: it remembers the walking view.
         Units.BattleMode(true);
-        PlaceSides(formation);
+        Units.UnitsContainer.Position += Vector3.UnitY * IIC.Get<IEnviromentControl>().CurrentRoom.BattleDeltaPosition;
+        PlaceSides();
 
         var wave = battle.Mobs.Value;
         List<IUnitBattleData> units = [.. battle.Units.Append(battle.UnitAssist).OfType<IUnitBattleData>()];

@@ -87,21 +87,36 @@ public class BattleEndTests
         }
     }
 
-    [Theory]
-    [InlineData(1024, 768)]
-    [InlineData(2560, 1080)]
-    public void TheCameraStaysInTheRoomAndShowsEveryone(int width, int height)
+    [Fact]
+    public void ALongAbsenceInMidTurnLeadsBackToTheHall()
     {
-        using var arena = new Arena([Blade, Guard, Healer], _ => [Attack(Mob(Crab, 1), Mob(Crab, 2), Mob(Crab, 3))], size: new(width, height));
-        arena.Game.Loop.Enter(() => IIC.Get<IUnitsControl>().PlaceToPoint(0));
+        using var arena = BeginLongFight();
+        arena.Fighter.Strike(Mobs[0].Object);
 
+        arena.Game.Loop.Pause(true);
+        arena.Game.Step(arena.Game.Logic.Static.SettingsStatic.GameSettings!.FinishBattleTimeout + 1);
+        arena.Game.Loop.Pause(false);
+        arena.Game.WaitForStart();
+
+        AssertIsHome(arena);
+    }
+
+    [Fact]
+    public void TheCameraStaysInTheRoomAndShowsEveryoneInAnyWindow()
+    {
+        using var arena = new Arena([Blade, Guard, Healer], _ => [Attack(Mob(Crab, 1), Mob(Crab, 2), Mob(Crab, 3))], size: new(2560, 1080));
+        arena.Game.Loop.Enter(() => IIC.Get<IUnitsControl>().PlaceToPoint(0));
         arena.Begin();
         arena.Fighter.WaitForTurn();
 
-        var view = IIC.Get<IRuntimeDataStorage>().Get<Camera>().View;
-        var room = IIC.Get<IEnviromentControl>().CurrentRoom.CameraBoard;
-        Assert.InRange(view.Min.X, room.Left.Position.X, room.Right.Position.X - view.Size.X);
-        Assert.All(Fighter.Members, member => Assert.InRange(member.Transform.Position.X, view.Min.X + 150, view.Max.X - 150));
+        foreach (var size in new Vector2[] { new(2560, 1080), new(1024, 768), new(2560, 1080) })
+        {
+            arena.Game.Resize(size);
+            var view = IIC.Get<IRuntimeDataStorage>().Get<Camera>().View;
+            var room = IIC.Get<IEnviromentControl>().CurrentRoom.CameraBoard;
+            Assert.InRange(view.Min.X, room.Left.Position.X, room.Right.Position.X - view.Size.X);
+            Assert.All(Fighter.Members, member => Assert.InRange(member.Transform.Position.X, view.Min.X + 150, view.Max.X - 150));
+        }
     }
 
     private static Arena BeginLongFight()
@@ -120,6 +135,11 @@ public class BattleEndTests
     {
         arena.Player.Click("home");
         arena.Player.Click("collect");
+        AssertIsHome(arena);
+    }
+
+    private static void AssertIsHome(Arena arena)
+    {
         arena.Player.WaitFor("Set out");
         Assert.False(arena.HasBattle);
         Assert.False(arena.Game.Logic.State.ExplorerState.IsRun.Value);

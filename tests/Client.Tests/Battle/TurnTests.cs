@@ -114,6 +114,44 @@ public class TurnTests
         Assert.Equal(0, battle.Allies[Blade].Abilities[QuickCut].CountBattle.Value);
     }
 
+    [Theory]
+    [InlineData(MoveType.Current, 0)]
+    [InlineData(MoveType.Next, 1)]
+    public void ScriptsCanAskWhoMovesAndChangeTheOrder(MoveType asked, int pinches)
+    {
+        const int Pinch = 20021;
+        using var arena = new Arena([Blade], design =>
+        {
+            var again = Impact(ImpactType.ImpUnitInit, ("value", Number(-1000)));
+            again["condition"] = new JsonObject { ["template_id"] = (int)ConditionType.CondUnitMove, ["move_type"] = (int)asked };
+            var ability = design["abilities"]![$"{QuickCut}"]!;
+            ability["impact_unit"] = Script(ability["impact_unit"]!.DeepClone(), again);
+            design["mobs"]![$"{Crab}"]!["hp_max"] = Number(Tough);
+            design["mobs"]![$"{Crab}"]!["initiative"] = Number(100);
+            return [Attack(Mob(Crab, 1))];
+        });
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+
+        arena.Fighter.Strike(Mobs[0].Object);
+        arena.Fighter.WaitForTurn();
+
+        Assert.Equal(pinches, arena.Game.Logic.State.BattleState.Data.Value!.Enemies[0].Abilities[Pinch].CountBattle.Value);
+    }
+
+    [Fact]
+    public void ALoopingTimelineWithoutLengthPlaysOncePerFrame()
+    {
+        using var arena = new Arena([Blade], _ => []);
+        var animator = (AnimationController.BaseAnimator)IIC.Get<IUnitsControl>().CurrentTeam[0].RequireModule<IUnitAnimator>();
+        var steps = 0;
+
+        arena.Game.Loop.Enter(() => animator.RegisterLoopEvents([new TimedEvent(0, () => steps++)]));
+        arena.Player.Wait(10 * OffscreenGame.FrameSeconds);
+
+        Assert.Equal(11, steps);
+    }
+
     [Fact]
     public void ARefusedAbilityOffersTheSameTurnAgain()
     {
