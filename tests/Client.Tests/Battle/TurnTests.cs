@@ -65,7 +65,7 @@ public class TurnTests
             var ability = design["abilities"]![$"{Poke}"]!;
             ability["impact_unit"] = Script(Frame(0.2, turnsOver: false), Hurt(Tough * 2), ability["impact_unit"]!.DeepClone());
             design["mobs"]![$"{Sootling}"]!["initiative"] = Number(1);
-            return [Attack(Mob(Sootling, 1), Mob(Crab, 2))];
+            return [Attack(Mob(Sootling, 1), Mob(Crab, 2, wave: 2))];
         });
 
         arena.Begin();

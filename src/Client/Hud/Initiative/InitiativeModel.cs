@@ -43,8 +43,9 @@ public sealed class InitiativeModel : IInitiativeModel
             {
                 _queue.Add((member.Parameters().OrvanId, isUnit, id));
             }
-            else
+            else if (id != _battleController.Initiative.Current.id)
             {
+                // Only a member that falls in its own turn may be missing: it heads the queue until that turn closes.
                 ErrorUtility.Error(
                     $"[UI/Initiative]: in the meta mechanics there is a mob or unit [{id}] that is not present in the visual representation",
                     LogSystemType.Default);
