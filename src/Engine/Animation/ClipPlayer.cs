@@ -145,19 +145,22 @@ public sealed class ClipPlayer : Component, IClipPlayer
         private readonly Vector3 _position = one.Transform is RectTransform rect ? new Vector3(rect.AnchoredPosition, 0) : one.Transform.LocalPosition;
         private readonly Vector3 _angles = one.Transform.LocalEulerAngles;
         private readonly Vector3 _scale = one.Transform.LocalScale;
+        private bool _hasMoved;
 
         public void Show(in PartPose pose)
         {
             var transform = one.Transform;
             // Clips turn clockwise and count y downwards, like drawings.
             var position = _position + new Vector3(pose.X, -pose.Y, 0);
-            if (transform is RectTransform rect)
-            {
-                rect.AnchoredPosition = new Vector2(position.X, position.Y);
-            }
-            else
+            if (transform is not RectTransform rect)
             {
                 transform.LocalPosition = position;
+            }
+            else if (_hasMoved || position != _position)
+            {
+                // A rectangle that the clips only scale or fade is left to its layout group.
+                _hasMoved = true;
+                rect.AnchoredPosition = new Vector2(position.X, position.Y);
             }
 
             transform.LocalEulerAngles = _angles - new Vector3(0, 0, pose.Turn);

@@ -27,6 +27,9 @@ public class FamiliarMotionModule(Transform? attackPoint, ModuleContainer module
     private readonly IFamiliarViewModule _view = modules.Require<IFamiliarViewModule>();
     private MeleeParameters? _currentMeleeParameters;
 
+    // Kept apart from the current record: the unit may prepare its next ability before the familiar has turned back.
+    private MeleeParameters? _lastRunIn;
+
     public bool HasMeleeParameter => _currentMeleeParameters != null;
 
     public void Motion(bool state)
@@ -43,13 +46,14 @@ public class FamiliarMotionModule(Transform? attackPoint, ModuleContainer module
             yield break;
         }
 
+        _lastRunIn = melee;
         var reach = attackPoint?.LocalPosition.X ?? _view.FamiliarBounds.Size.X / 2;
         yield return Wait.For(Run(melee.TargetPosition - new Vector3(reach, 0, 0), melee.TargetSortingOrder + 1, time));
     }
 
     public IEnumerator<Wait?> MoveFromTarget(float time)
     {
-        if (_currentMeleeParameters is not { } melee)
+        if ((_lastRunIn ?? _currentMeleeParameters) is not { } melee)
         {
             ReportNotMelee(_view.Instance);
             yield break;
