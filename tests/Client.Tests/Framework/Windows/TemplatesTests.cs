@@ -75,7 +75,8 @@ public class TemplatesTests
         var paths = templates.Paths.ToList();
         Assert.NotEmpty(paths);
         var folder = Path.Combine(AppContext.BaseDirectory, "content", "templates");
-        var used = paths.SelectMany(path => XDocument.Load(Path.Combine(folder, path + ".xml")).Descendants()).Select(element => element.Name.LocalName).ToHashSet();
+        var used = paths.SelectMany(path => XDocument.Load(Path.Combine(folder, path + ".xml")).Descendants())
+            .Select(element => element.Name.LocalName).Where(name => char.IsLower(name[0])).ToHashSet();
         return paths.Where(path => !path.StartsWith("scenes/") && (path.StartsWith("kit/") || !used.Contains(Path.GetFileName(path))));
     }
 

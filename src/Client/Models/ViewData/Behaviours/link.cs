@@ -5,8 +5,8 @@ using Engine.Objects;
 namespace Client.Models;
 
 /// <summary>Opens the link under a click on a text.</summary>
-#pragma warning disable CS8981 // Templates know the component by this name.
-public sealed class link : Component, IPointerClick
+#pragma warning disable CS8981 // The name is all lower case.
+public class link : Component, IPointerClick
 #pragma warning restore CS8981
 {
     private readonly TextLabel _textMessage = null!;
@@ -22,3 +22,6 @@ public sealed class link : Component, IPointerClick
         }
     }
 }
+
+/// <summary>The same for templates, in which a component's name must begin with a capital.</summary>
+public sealed class LinkOpener : link;

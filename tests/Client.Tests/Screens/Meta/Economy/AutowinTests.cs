@@ -1,0 +1,47 @@
+using Client.Screens.Meta;
+using Harness;
+
+namespace Client.Tests.Screens.Meta;
+
+public sealed class AutowinTests
+{
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(1, "1")]
+    [InlineData(3, "1 3")]
+    [InlineData(4, "1 2 4")]
+    [InlineData(7, "1 3 7")]
+    public void TheButtonsOfferOneAFewAndAllTries(int tries, string counts) => Assert.Equal(counts, string.Join(' ', AutowinDialog.GetChoices(tries)));
+
+    [Fact]
+    public void QuickRunsPayWhatTheyShowAndTriesComeBackForGemsOrAtMidnight()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich(NamedPlayer.Late));
+        player.Navigate(widgets => widgets.OpenMoneyInfo(601, isShort: false));
+        player.ScrollTo("quick");
+        player.Click("quick");
+
+        Run(player, "Runs: 1");
+        Run(player, "Runs: 2");
+        var before = player.Saved();
+        Assert.Equal(("gem", 10), player.PriceOf("buttons/buy"));
+        player.ClickRapidly("buttons/buy");
+        Assert.Equal("gem -10", player.ChangeSince(before));
+        Assert.True(player.Sees("team"));
+
+        Run(player, "Runs: 3");
+        before = player.Saved();
+        player.PassMidnight();
+        Assert.True(player.CanClick("Runs: 3"));
+        Assert.Equal("", player.ChangeSince(before));
+    }
+
+    private static void Run(TestPlayer player, string button)
+    {
+        var before = player.Saved();
+        player.ClickRapidly(button);
+        player.Wait(1.5);
+        Assert.Contains("coin", player.Shown("gains"));
+        Assert.Equal(player.ChangeSince(before), player.Shown("gains"));
+    }
+}

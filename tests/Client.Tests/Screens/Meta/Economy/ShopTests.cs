@@ -1,0 +1,176 @@
+using Harness;
+
+namespace Client.Tests.Screens.Meta;
+
+public sealed class ShopTests
+{
+    private const int SmallChestGood = 7204;
+
+    [Fact]
+    public void EachShelfSellsAGoodOnceForThePriceShownAndRestocksForMoney()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        player.Click("shop");
+        foreach (var (shelf, good) in new[] { ("Marfa’s Counter", "niche-good"), ("The Glass Shelf", "glass-good") })
+        {
+            player.Click(shelf);
+            player.Wait(1);
+            var before = player.Saved();
+            var promised = player.Shown(good, player.PriceOf(good + "/price"));
+
+            player.ClickRapidly(good + "/price");
+
+            Assert.Equal(promised, player.ChangeSince(before));
+            Assert.Single(player.FindAll("shop_sold"));
+        }
+
+        var beforeRestock = player.Saved();
+        Assert.Equal(("gem", 5), player.PriceOf("restock-price"));
+        player.ClickRapidly("restock-price");
+        Assert.Equal("gem -5", player.ChangeSince(beforeRestock));
+        Assert.Equal(("gem", 10), player.PriceOf("restock-price"));
+        Assert.False(player.Sees("shop_sold"));
+    }
+
+    [Fact]
+    public void AnOfferIsBoughtOnItsTabAndASignRemainsWhenNoneIsLeft()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich() with
+        {
+            PrepareDesign = design => design["offers"]!["7101"]!["common"] = true,
+        });
+        player.Click("shop");
+        player.Click("shop_offers");
+        var before = player.Saved();
+        var price = player.PriceOf("leaflet/price");
+        var promised = player.Shown("leaflet", price);
+
+        player.ClickRapidly("leaflet/price");
+        player.Wait(1.5);
+
+        Assert.Equal("coin 200, gem -20, ink 10, tin 1", promised);
+        Assert.Equal(promised, player.Shown("gains", price));
+        Assert.Equal(promised, player.ChangeSince(before));
+        player.Click("thank_you");
+        player.WaitFor("shop_no_offers");
+    }
+
+    [Fact]
+    public void TheHallsCarouselTurnsAndItsDialogSellsAnOfferOnce()
+    {
+        // The gacha takes the id of an offer: a position must be known by its kind.
+        using var player = TestPlayer.Start(Shopper.Rich(NamedPlayer.Late) with
+        {
+            PrepareDesign = design =>
+            {
+                design["offers"]!["7002"] = design["offers"]!["7101"]!.DeepClone();
+                design["offers"]!["7002"]!["id"] = 7002;
+                design["offers"]!.AsObject().Remove("7101");
+            },
+        });
+        player.PointOf("offers");
+        var seen = new HashSet<string>();
+        for (var step = 0; step < 3; step++)
+        {
+            player.Wheel("offers", 1);
+            player.Wait(0.3);
+            seen.Add(player.TextOf(player.Sees("offer-name") ? "offer-name" : "gacha-name"));
+        }
+
+        Assert.Equal(["Lost Things", "Traveller’s Kit", "Welcome Parcel"], seen.Order());
+        player.WaitFor("Traveller’s Kit", seconds: 45);
+        player.Click("offers");
+        var before = player.Saved();
+        player.ClickRapidly("leaflet/price");
+        player.Click("thank_you");
+        player.WaitUntilGone("offer_title");
+        Assert.Equal("gem -60, sealed_chest 1, stamp 3", player.ChangeSince(before));
+    }
+
+    [Fact]
+    public void OneChestIsUnlockedAtATimeAndOpensWithWhatItShows()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich(NamedPlayer.Beginner, commands =>
+        {
+            commands.AddPlayerExp(200);
+            commands.PlayerLevelUp();
+        }));
+        player.Click("shop");
+        player.Click("shop_chests");
+        player.WaitFor("shop_no_chests");
+        player.Send(commands => Array.ForEach([SmallChestGood, SmallChestGood], commands.BuyNoGroup));
+        player.Click("shop_offers");
+        player.Click("shop_chests");
+        Assert.Equal("2", player.TextOf("chests-tab/badge"));
+        Assert.Equal("10 min", player.TextOf("duration"));
+
+        player.ClickRapidly("chest_unlock");
+        player.WaitFor("chest_waits");
+        Assert.True(player.Sees("chest_opening") && !player.Sees("chest_unlock") && !player.Sees("chests-tab/badge"));
+
+        player.Game.Clock.Advance(TimeSpan.FromMinutes(10));
+        player.PointOf("chest_open");
+        var before = player.Saved();
+        player.ClickRapidly("chest_open");
+        player.Wait(1.5);
+        Assert.Equal("coin 60, ink 2", player.Shown("gains"));
+        Assert.Equal("coin 60, ink 2", player.ChangeSince(before));
+        player.Click("thank_you");
+
+        player.Click("chest_unlock");
+        player.Click("back");
+        Assert.StartsWith("9 min", player.TextOf("chest-time/waiting"));
+        player.Game.Clock.Advance(TimeSpan.FromMinutes(10));
+        player.WaitFor("chest_ready");
+    }
+
+    [Fact]
+    public void WithoutMoneyEveryPriceSaysWhatIsMissing()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Midgame)
+        {
+            PrepareState = game => game.Send(commands =>
+            {
+                commands.StageAutowin(Shopper.Bell, 3);
+                commands.Drop(7001, RiziVuder.Data.GachaCountType.One);
+                Array.ForEach([Shopper.Coins, Shopper.Gems, Shopper.Stamps], scorer => commands.SetScorerValue(scorer, 0));
+            }),
+        });
+        var before = player.Saved();
+        (string[] Way, string Price, int Missing)[] cases =
+        [
+            (["shop"], "niche-good/price", 80),
+            ([], "restock-price", 5),
+            (["shop_offers"], "leaflet/price", 60),
+            (["back", "wishes"], "once", 1),
+            ([], "ten", 9),
+        ];
+        foreach (var (way, price, missing) in cases)
+        {
+            Array.ForEach(way, step => player.Click(step));
+            player.Click(price);
+            Assert.Equal($"Missing: {missing}", player.TextOf("missing"));
+            player.Click("close");
+            player.WaitUntilGone("missing");
+        }
+
+        Assert.Equal("", player.ChangeSince(before));
+    }
+
+    [Fact]
+    public void MidnightRestocksTheOpenShelfForNothing()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        player.Click("shop");
+        player.Click("niche-good/price");
+        player.WaitFor("shop_sold");
+        var before = player.Saved();
+
+        player.PassMidnight();
+
+        Assert.False(player.Sees("shop_sold"));
+        Assert.Equal("", player.ChangeSince(before));
+        player.Click("niche-good/price");
+        Assert.Equal("coin -80, ink 6", player.ChangeSince(before));
+    }
+}

@@ -1,0 +1,134 @@
+using Client.Framework.Widgets;
+using Client.Framework.Windows;
+using Client.Screens.Meta;
+using Harness;
+
+namespace Client.Tests.Screens.Meta;
+
+public sealed class SourceSearchTests
+{
+    private const int InkMoney = 602, StampMoney = 604, EnergyMoney = 605;
+
+    [Fact]
+    public void SourcesAreListedByKindAndEachLeadsToItsPlaceInFrontOfOtherScreens()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        foreach (var (source, arrival) in new[] { ("group-source", "restock-price"), ("gacha-source", "wish_make"), ("stage-source", "zone_quick") })
+        {
+            player.Click("awards");
+            player.PointOf("back");
+            player.Game.Loop.Enter(() => player.Game.Services.Resolve<WidgetModel>().OpenMoneyNeeded(InkMoney, 3));
+            var kinds = player.WaitFor("sources/content").Children.Select(item => item.Name).Distinct();
+            Assert.Equal(["offer-source", "group-source", "gacha-source", "chest-source", "stage-source"], kinds);
+
+            player.ScrollTo(source + "/go");
+            player.Click(source + "/go");
+
+            player.PointOf(arrival);
+            Assert.False(player.Sees("rod"));
+            while (!player.CanClick("awards"))
+            {
+                player.Click("back");
+                player.Wait(0.5);
+            }
+        }
+    }
+
+    [Fact]
+    public void AMissingItemLeadsToItsChestAndToAnOfferThatHoldsIt()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        player.Navigate(widgets => widgets.OpenItemNeeded(Shopper.Tin, 2));
+        Assert.Equal("Missing: 2", player.TextOf("missing"));
+        Assert.True(player.Sees("users/needs") && player.Sees("offer-source/needed"));
+        player.Click("fold");
+        Assert.False(player.Sees("sources"));
+        player.Click("unfold");
+
+        player.Click("chest-source/look");
+        player.WaitUntilGone("missing");
+        Assert.Equal("Road Chest", player.TextOf("title"));
+        player.Click("close");
+
+        player.Navigate(widgets => widgets.OpenItemNeeded(Shopper.Tin, 2));
+        var before = player.Saved();
+        player.ClickRapidly("offer-source/price");
+        player.Wait(1.5);
+        Assert.Equal(player.ChangeSince(before), player.Shown("gains", ("gem", 20)));
+    }
+
+    [Fact]
+    public void AShelfOfOneMoneyListsItsUnsoldGoodsInPlaceOfStages()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich() with { PrepareDesign = design => design["good_groups"]!["7301"]!["money_type_id"] = InkMoney });
+        for (var unsold = 4; unsold > 2; unsold--)
+        {
+            player.Navigate(widgets => widgets.OpenMoneyInfo(InkMoney, isShort: false));
+            var listed = player.WaitFor("sources/content").Children;
+            Assert.Equal(unsold, listed.Count(item => item.Name == "good-source"));
+            Assert.DoesNotContain(listed, item => item.Name is "stage-source" or "gacha-source");
+            var before = player.Saved();
+            player.ClickRapidly("good-source/price");
+            Assert.Equal("coin -80, ink 6", player.ChangeSince(before));
+        }
+    }
+
+    [Fact]
+    public void DuringARunEnergyIsBoughtOnTheSpot()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        player.Game.EnterStage(Shopper.Bell);
+        new StageWalker(player).WaitForStage();
+        player.Game.Loop.Enter(() => player.Game.Services.Resolve<WidgetModel>().OpenMoneyInfo(EnergyMoney, isShort: false));
+        var energy = int.Parse(player.TextOf("have").Split(' ')[^1]);
+        var before = player.Saved();
+
+        player.ClickRapidly("good-source/price");
+
+        Assert.Equal("gem -5", player.ChangeSince(before));
+        Assert.Equal(energy + 10, player.Game.Logic.State.ExplorerState.Stages[Shopper.Bell].Values[player.Game.Logic.State.ScorersState.StaminaIdStatic]);
+    }
+
+    [Fact]
+    public void ADialogStillWorksAfterAnotherOfItsKindAndAfterMidnight()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich(prepare: commands => commands.SetScorerValue(Shopper.Gems, 0)));
+        player.Navigate(widgets => widgets.OpenMoneyNeeded(StampMoney, 1));
+        player.Click("offer-source/price");
+        player.WaitFor("Missing: 60");
+        player.Click("close");
+        player.WaitUntilGone("Missing: 60");
+        var before = player.Saved();
+        player.PassMidnight();
+
+        player.Click("fold");
+        player.Click("unfold");
+        player.Click("group-source/go");
+
+        player.PointOf("restock-price");
+        Assert.Equal("", player.ChangeSince(before));
+    }
+
+    [Fact]
+    public void ATravellerWhoHasNotJoinedShowsTheShardsStillMissing()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        player.Navigate(widgets => widgets.OpenUnitNeeded(Shopper.Tilda));
+        Assert.Equal(("Shards: 0", "Missing: 10"), (player.TextOf("have"), player.TextOf("missing")));
+        Assert.Contains("Sealed Chest", player.TextOf("sources"));
+        player.Click("close");
+
+        player.Navigate(widgets => widgets.OpenUnitInfo(Shopper.Tilda, isShortInfo: true));
+        player.PointOf("close");
+        Assert.False(player.Sees("missing") || player.Sees("sources") || player.Sees("unfold"));
+    }
+
+    [Fact]
+    public void ThePlainDialogShowsTheAmountOwnedAndTheAmountMissing()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        player.Navigate(_ => player.Game.Services.Resolve<IGuiService>().GetData<OldInfoModel>()
+            .Show(model => model.SetNeeded(StampMoney, 7, OldInfoModel.DataType.Money)));
+        Assert.Equal(("You have: 5 000", "Missing: 7"), (player.TextOf("have"), player.TextOf("missing")));
+    }
+}

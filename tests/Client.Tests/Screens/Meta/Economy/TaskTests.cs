@@ -1,0 +1,86 @@
+using Harness;
+
+namespace Client.Tests.Screens.Meta;
+
+public sealed class TaskTests
+{
+    private const int FightsToday = 5041, RunsToday = 5042, DailyTasksClaimed = 5046, FightsEver = 5051, StepsClaimed = 5055, ChestsEver = 5058;
+
+    [Theory]
+    [InlineData(NamedPlayer.Midgame, "awards", FightsEver, 100, "deed", "gem 10")]
+    [InlineData(NamedPlayer.Midgame, "daily-tasks", FightsToday, 5, "task", "coin 40")]
+    [InlineData(NamedPlayer.Midgame, "daily-tasks", DailyTasksClaimed, 5, "all", "kite_flier_splinters 1, small_chest 1")]
+    [InlineData(NamedPlayer.Beginner, "first-steps", ChestsEver, 0, "task", "stamp 1")]
+    public void AReadyTaskComesFirstAndPaysWhatItShowsOnce(NamedPlayer named, string building, int counter, int count, string row, string reward)
+    {
+        using var player = TestPlayer.Start(new(named));
+        player.Click(building);
+        player.Click("back");
+        player.Send(commands => commands.SetScorerValue(counter, count));
+        player.Click(building);
+        player.Wait(1.2);
+        var before = player.Saved();
+        Assert.Equal(reward, player.Shown(row));
+
+        player.ClickRapidly(row + "/claim");
+
+        Assert.Equal(reward, player.ChangeSince(before));
+        player.Wait(1);
+        Assert.False(player.Sees(row + "/claim"));
+    }
+
+    [Fact]
+    public void AllFirstStepsBringKesta()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich(NamedPlayer.Beginner, commands => commands.SetScorerValue(StepsClaimed, 6)));
+        player.Click("first-steps");
+        player.Click("all/claim");
+        player.WaitFor("Kesta");
+        player.Click("close");
+        player.WaitFor("all/claimed");
+    }
+
+    [Fact]
+    public void MidnightReopensTheDailyTasksOnTheOpenBoard()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich(prepare: commands =>
+        {
+            commands.ActivationTicker(0);
+            commands.SetScorerValue(FightsToday, 5);
+            commands.SetScorerValue(RunsToday, 3);
+        }));
+        player.Click("daily-tasks");
+        player.Click("task/claim");
+        player.WaitFor("task/claimed");
+        var stillReady = player.PointOf("task/claim");
+        var before = player.Saved();
+
+        player.PassMidnight();
+        player.ClickAt(stillReady);
+
+        Assert.False(player.Sees("claim") || player.Sees("claimed"));
+        Assert.Equal("", player.ChangeSince(before));
+    }
+
+    [Fact]
+    public void FinishedTasksAreAnnouncedInTurnAndTheQueueOutlivesAVisitToAnotherScreen()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Midgame));
+        player.PointOf("map");
+        player.Send(commands =>
+        {
+            commands.SetScorerValue(FightsToday, 5);
+            commands.SetScorerValue(RunsToday, 3);
+        });
+        player.WaitFor("Five Fights");
+        Assert.False(player.Sees("Three Walks"));
+
+        player.Click("map");
+        player.Wait(7);
+        player.Click("back");
+
+        player.WaitFor("Five Fights");
+        player.WaitFor("Three Walks");
+        player.WaitUntilGone("notice");
+    }
+}
