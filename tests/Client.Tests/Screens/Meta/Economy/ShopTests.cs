@@ -90,11 +90,14 @@ public sealed class ShopTests
     [Fact]
     public void OneChestIsUnlockedAtATimeAndOpensWithWhatItShows()
     {
-        using var player = TestPlayer.Start(Shopper.Rich(NamedPlayer.Beginner, commands =>
+        using var player = TestPlayer.Start(new(NamedPlayer.Midgame)
         {
-            commands.AddPlayerExp(200);
-            commands.PlayerLevelUp();
-        }));
+            PrepareState = game =>
+            {
+                game.Rules.InventoryAccessor.State.ChestProgress = null;
+                game.Rules.InventoryAccessor.State.Chests.Clear();
+            },
+        });
         player.Click("shop");
         player.Click("shop_chests");
         player.WaitFor("shop_no_chests");
@@ -127,15 +130,12 @@ public sealed class ShopTests
     [Fact]
     public void WithoutMoneyEveryPriceSaysWhatIsMissing()
     {
-        using var player = TestPlayer.Start(new(NamedPlayer.Midgame)
-        {
-            PrepareState = game => game.Send(commands =>
-            {
-                commands.StageAutowin(Shopper.Bell, 3);
-                commands.Drop(7001, RiziVuder.Data.GachaCountType.One);
-                Array.ForEach([Shopper.Coins, Shopper.Gems, Shopper.Stamps], scorer => commands.SetScorerValue(scorer, 0));
-            }),
-        });
+        using var player = TestPlayer.Start(new(NamedPlayer.Midgame));
+        player.Click("wishes");
+        player.Click("wish_make");
+        player.Click("thank_you");
+        player.Click("back");
+        player.Send(commands => Array.ForEach([Shopper.Coins, Shopper.Gems, Shopper.Stamps], scorer => commands.SetScorerValue(scorer, 0)));
         var before = player.Saved();
         (string[] Way, string Price, int Missing)[] cases =
         [

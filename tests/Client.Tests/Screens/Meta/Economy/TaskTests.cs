@@ -14,8 +14,8 @@ public sealed class TaskTests
     public void AReadyTaskComesFirstAndPaysWhatItShowsOnce(NamedPlayer named, string building, int counter, int count, string row, string reward)
     {
         using var player = TestPlayer.Start(new(named));
-        player.Click(building);
-        player.Click("back");
+        player.PointOf(building);
+        player.Wait(1.5);
         player.Send(commands => commands.SetScorerValue(counter, count));
         player.Click(building);
         player.Wait(1.2);
@@ -43,12 +43,13 @@ public sealed class TaskTests
     [Fact]
     public void MidnightReopensTheDailyTasksOnTheOpenBoard()
     {
-        using var player = TestPlayer.Start(Shopper.Rich(prepare: commands =>
+        using var player = TestPlayer.Start(new(NamedPlayer.Midgame));
+        player.Wait(1.5);
+        player.Send(commands =>
         {
-            commands.ActivationTicker(0);
             commands.SetScorerValue(FightsToday, 5);
             commands.SetScorerValue(RunsToday, 3);
-        }));
+        });
         player.Click("daily-tasks");
         player.Click("task/claim");
         player.WaitFor("task/claimed");
