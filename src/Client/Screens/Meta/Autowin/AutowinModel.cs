@@ -75,11 +75,14 @@ public sealed class AutowinModel : BaseWindowModel<AutowinModel>, IAutowinModel
     public void Autowin(int tryCount)
     {
         LockInputWindow(true);
+        DropEntry[] gains = [];
         _transaction.Execute(new AutowinScenario(_selectedStageId, tryCount), _ =>
         {
-            _drop.Value = [.. _dropCalculator.SumDrop];
+            _drop.Value = gains;
             LockInputWindow(false);
         });
+        // Read before the scenario ends: by the end of the frame a level-up may have added its presents.
+        gains = [.. _dropCalculator.SumDrop];
     }
 
     public void Refresh()

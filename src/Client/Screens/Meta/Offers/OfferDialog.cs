@@ -11,6 +11,7 @@ public sealed class OfferDialog : BaseWindow<OfferDialogModel>
     private readonly GachaProgressView _gachaProgress = null!;
     private readonly GachaItemView _gacha = null!;
     private OfferDialogModel _model = null!;
+    private bool _isPaid;
 
     /// <summary>Leaves for the shop.</summary>
     public void Open() => _model.Open();
@@ -18,21 +19,25 @@ public sealed class OfferDialog : BaseWindow<OfferDialogModel>
     protected override void OnIniting(OfferDialogModel model)
     {
         _model = model;
+        _isPaid = false;
         _state?.SetState(model.Type);
         if (model.Type == OfferDialogType.Good)
         {
-            _offer.SetOfferData(model.OfferId, Buy);
+            _offer.SetOfferData(model.OfferId, offerId => PayOnce(() => model.Buy(offerId)));
             return;
         }
 
         _gacha.SetData(model.GachaId);
-        _gachaProgress.SetData(model.GachaId, model.OpenGacha);
+        _gachaProgress.SetData(model.GachaId, (gachaId, count) => PayOnce(() => model.OpenGacha(gachaId, count)));
     }
 
-    private void Buy(int offerId)
+    // The dialog stays on screen for a moment after a purchase, and other windows' changes can lift the input lock meanwhile.
+    private void PayOnce(Action pay)
     {
-        // The dialog outlives the result window by a few frames, in which the price must not be paid again.
-        _state?.SetState("Bought");
-        _model.Buy(offerId);
+        if (!_isPaid)
+        {
+            _isPaid = true;
+            pay();
+        }
     }
 }

@@ -22,6 +22,7 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
     private IClientLogicContext _context = null!;
     private ITransactionService _transaction = null!;
     private IGuiService _gui = null!;
+    private bool _hasLeft;
 
     private SearchModel(Action? callback) => _closeDialog = callback;
 
@@ -97,7 +98,11 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
 
     public void Action(InfoSearchType type, int id)
     {
-        Leave();
+        if (!TryLeave(closesAllScreens: true))
+        {
+            return;
+        }
+
         switch (type)
         {
             case InfoSearchType.Gacha:
@@ -116,8 +121,11 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
         switch (result)
         {
             case StageBottomPanel.Result.Go:
-                Leave();
-                _transaction.Execute(new OpenSelectionScenario(null, id));
+                if (TryLeave(closesAllScreens: true))
+                {
+                    _transaction.Execute(new OpenSelectionScenario(null, id));
+                }
+
                 break;
             case StageBottomPanel.Result.AutoWin:
                 _gui.GetData<AutowinModel>().Show(model => model.Init(id));
@@ -132,7 +140,11 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
 
     public void ClickGood(int id)
     {
-        _closeDialog?.Invoke();
+        if (!TryLeave())
+        {
+            return;
+        }
+
         if (_goods.Get(id).Static.Items.Values.Any(entry => IsStamina(entry.Item)))
         {
             _context.Commands.BuyNoGroup(id);
@@ -149,14 +161,18 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
 
     public void ClickOffer(int id)
     {
-        _closeDialog?.Invoke();
-        _transaction.Execute(new BuyOfferScenario(id));
+        if (TryLeave())
+        {
+            _transaction.Execute(new BuyOfferScenario(id));
+        }
     }
 
     public void ClickChest(int id)
     {
-        _closeDialog?.Invoke();
-        _gui.GetData<InfoInventoryModel>().Show(model => model.SetData(id, isShort: false));
+        if (TryLeave())
+        {
+            _gui.GetData<InfoInventoryModel>().Show(model => model.SetData(id, isShort: false));
+        }
     }
 
     private void Find(int id, DropType drop, params ReadOnlySpan<InfoSearchType> kinds)
@@ -176,11 +192,23 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
         }
     }
 
-    // The shop, the wishes and a zone would open behind any screen that is still up.
-    private void Leave()
+    /// <summary>Closes the dialog. Returns false for a later click, which can still reach the dialog while it fades.</summary>
+    /// <param name="closesAllScreens">The shop, the wishes and a zone would open behind any screen that is still up.</param>
+    private bool TryLeave(bool closesAllScreens = false)
     {
+        if (_hasLeft)
+        {
+            return false;
+        }
+
+        _hasLeft = true;
         _closeDialog?.Invoke();
-        _gui.Logic.CloseAllScreens();
+        if (closesAllScreens)
+        {
+            _gui.Logic.CloseAllScreens();
+        }
+
+        return true;
     }
 
     private bool IsStamina(IDrop? drop) => drop != null

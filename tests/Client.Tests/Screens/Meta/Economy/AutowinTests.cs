@@ -16,7 +16,12 @@ public sealed class AutowinTests
     [Fact]
     public void QuickRunsPayWhatTheyShowAndTriesComeBackForGemsOrAtMidnight()
     {
-        using var player = TestPlayer.Start(Shopper.Rich(NamedPlayer.Late));
+        using var player = TestPlayer.Start(Shopper.Rich(NamedPlayer.Late, commands =>
+        {
+            // At the top level no level-up dialog comes in between.
+            commands.AddPlayerExp(20000);
+            commands.PlayerLevelUp();
+        }));
         player.Navigate(widgets => widgets.OpenMoneyInfo(601, isShort: false));
         player.ScrollTo("quick");
         player.Click("quick");

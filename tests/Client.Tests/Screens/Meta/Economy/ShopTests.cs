@@ -117,7 +117,7 @@ public sealed class ShopTests
         player.ClickRapidly("chest_open");
         player.Wait(1.5);
         Assert.Equal("coin 60, ink 2", player.Shown("gains"));
-        Assert.Equal("coin 60, ink 2", player.ChangeSince(before));
+        Assert.Equal("coin 60, ink 2, small_chest -1", player.ChangeSince(before));
         player.Click("thank_you");
 
         player.Click("chest_unlock");

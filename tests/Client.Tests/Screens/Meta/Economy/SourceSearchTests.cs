@@ -12,8 +12,8 @@ public sealed class SourceSearchTests
     [Fact]
     public void SourcesAreListedByKindAndEachLeadsToItsPlaceInFrontOfOtherScreens()
     {
-        using var player = TestPlayer.Start(Shopper.Rich());
-        foreach (var (source, arrival) in new[] { ("group-source", "restock-price"), ("gacha-source", "wish_make"), ("stage-source", "zone_quick") })
+        using var player = TestPlayer.Start(Shopper.Rich() with { DownloadsBundles = true });
+        foreach (var (source, arrival) in new[] { ("group-source", "restock-price"), ("gacha-source", "wish_make"), ("stage-source", "bar/go") })
         {
             player.Click("awards");
             player.PointOf("back");

@@ -4,13 +4,13 @@ namespace Client.Tests.Screens.Meta;
 
 public sealed class TaskTests
 {
-    private const int FightsToday = 5041, RunsToday = 5042, DailyTasksClaimed = 5046, FightsEver = 5051, StepsClaimed = 5055, ChestsEver = 5058;
+    private const int FightsToday = 5041, RunsToday = 5042, DailyTasksClaimed = 5046, FightsEver = 5051, StepsClaimed = 5055, StarsEver = 5052;
 
     [Theory]
     [InlineData(NamedPlayer.Midgame, "awards", FightsEver, 100, "deed", "gem 10")]
     [InlineData(NamedPlayer.Midgame, "daily-tasks", FightsToday, 5, "task", "coin 40")]
     [InlineData(NamedPlayer.Midgame, "daily-tasks", DailyTasksClaimed, 5, "all", "kite_flier_splinters 1, small_chest 1")]
-    [InlineData(NamedPlayer.Beginner, "first-steps", ChestsEver, 0, "task", "stamp 1")]
+    [InlineData(NamedPlayer.Beginner, "first-steps", StarsEver, 0, "task", "stamp 1")]
     public void AReadyTaskComesFirstAndPaysWhatItShowsOnce(NamedPlayer named, string building, int counter, int count, string row, string reward)
     {
         using var player = TestPlayer.Start(new(named));
@@ -36,7 +36,7 @@ public sealed class TaskTests
         player.Click("first-steps");
         player.Click("all/claim");
         player.WaitFor("Kesta");
-        player.Click("close");
+        player.Click("hello");
         player.WaitFor("all/claimed");
     }
 

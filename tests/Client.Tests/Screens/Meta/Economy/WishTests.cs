@@ -68,7 +68,7 @@ public sealed class WishTests
         player.WaitFor("wish_somebody");
         Assert.False(player.Sees("thank_you") || player.Sees("back") || player.Sees("ten"));
         player.WaitFor("many/rays");
-        player.Click("close");
+        player.Click("hello");
         player.PointOf("thank_you");
         player.Wait(12);
         Assert.True(player.CanClick("thank_you"));
