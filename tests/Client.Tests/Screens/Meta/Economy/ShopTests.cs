@@ -122,6 +122,7 @@ public sealed class ShopTests
 
         player.Click("chest_unlock");
         player.Click("back");
+        player.Wait(2);
         Assert.StartsWith("9 min", player.TextOf("chest-time/waiting"));
         player.Game.Clock.Advance(TimeSpan.FromMinutes(10));
         player.WaitFor("chest_ready");

@@ -1,0 +1,55 @@
+using System.Text.Json.Nodes;
+using Client.Framework.App;
+using Client.Screens.Meta;
+using Harness;
+
+namespace Client.Tests.Screens.Meta;
+
+public sealed class ItemRowTests
+{
+    [Fact]
+    public void TheStorageListsEachItemOnceAndFollowsItsCount()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich(prepare: commands => commands.SetItemValue(Shopper.Tin, 2)));
+        var view = new TemplateStage(player.Game).Show("Gui/Screens/StorageScreen");
+        var model = new StorageModel();
+        player.Game.Services.GetDiObject<InjectionContainer>()!.Inject(model);
+        player.Game.Loop.Enter(() =>
+        {
+            view.Get<StorageScreen>()!.Bind(model, () => { });
+            view.Get<StorageScreen>()!.Bind(model, () => { });
+        });
+        player.Wait(1);
+        var rows = view.GetAllInChildren<OldInventoryItemView>().ConvertAll(row => row.Object);
+
+        Assert.Equal(player.Game.Logic.Static.InventoryStatic.Inventories.Count, rows.Count);
+        Assert.Contains("Tin 2", rows.Select(player.TextOf));
+        player.Send(commands => commands.SetItemValue(Shopper.Tin, 0));
+        Assert.Contains("Tin 0", rows.Select(player.TextOf));
+    }
+
+    [Theory]
+    [InlineData(1901, "Find the bell 0 / 2")]
+    [InlineData(1902, "none")]
+    public void TheMissionRowShowsTheNextMissionOrThatThereAreNone(int unitId, string shown)
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner)
+        {
+            PrepareDesign = design => design["units"]!["1901"]!["missions"] = JsonNode.Parse("""
+                { "0": { "number": 0, "description": "Find the bell" }, "1": { "number": 1, "description": "Ring it" } }
+                """),
+        });
+        var row = new TemplateStage(player.Game).ShowXml("""
+            <row id="row">
+              <MissionItemView expBar="#bar" count="#count" missionDescription="#next" container="#row"/>
+              <StateTransitionContainer><State id="Running" shows="#next #count"/><State id="Complete"/><State id="Disable" shows="#none"/></StateTransitionContainer>
+              <image id="bar" size="100 10"/><label id="next"/><label id="count" text="task_count"/><label id="none" sample="none"/>
+            </row>
+            """);
+
+        player.Game.Loop.Enter(() => row.Get<MissionItemView>()!.SetData(unitId));
+        player.Wait(0.1);
+
+        Assert.Equal(shown, player.TextOf(row));
+    }
+}
