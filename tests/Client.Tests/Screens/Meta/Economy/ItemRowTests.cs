@@ -13,7 +13,7 @@ public sealed class ItemRowTests
         using var player = TestPlayer.Start(Shopper.Rich(prepare: commands => commands.SetItemValue(Shopper.Tin, 2)));
         var view = new TemplateStage(player.Game).Show("Gui/Screens/StorageScreen");
         var model = new StorageModel();
-        player.Game.Services.GetDiObject<InjectionContainer>()!.Inject(model);
+        Array.ForEach<object>([model, view.Get<StorageScreen>()!], player.Game.Services.GetDiObject<InjectionContainer>()!.Inject);
         player.Game.Loop.Enter(() =>
         {
             view.Get<StorageScreen>()!.Bind(model, () => { });
