@@ -158,6 +158,27 @@ public sealed class ShopTests
         Assert.Equal("", player.ChangeSince(before));
     }
 
+    [Theory]
+    [InlineData("shop shop_offers")]
+    [InlineData("shop shop_chests chest_unlock")]
+    [InlineData("shop shop_chests chest_open")]
+    [InlineData("offers")]
+    [InlineData("awards")]
+    [InlineData("first-steps")]
+    [InlineData("wishes wish_make thank_you")]
+    public void MidnightCostsNothingWhicheverWindowIsOpen(string way)
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        Array.ForEach(way.Split(' '), step => player.Click(step));
+        player.Wait(1);
+        var before = player.Saved();
+
+        player.PassMidnight();
+
+        Assert.Equal("", player.ChangeSince(before));
+        Assert.True(player.CanClick("back") || player.CanClick("close"));
+    }
+
     [Fact]
     public void MidnightRestocksTheOpenShelfForNothing()
     {

@@ -74,6 +74,22 @@ public sealed class SourceSearchTests
     }
 
     [Fact]
+    public void AStageWithoutTriesSellsThemAndTheDialogStaysOpen()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        player.PointOf("set-out");
+        player.Send(commands => commands.StageAutowin(Shopper.Bell, 3));
+        player.Navigate(widgets => widgets.OpenItemNeeded(Shopper.Tin, 1));
+        player.ScrollTo("stage-source/buy");
+        var before = player.Saved();
+
+        player.Click("stage-source/buy");
+
+        Assert.Equal("gem -10", player.ChangeSince(before));
+        Assert.True(player.Sees("missing") && !player.Sees("stage-source/buy"));
+    }
+
+    [Fact]
     public void DuringARunEnergyIsBoughtOnTheSpot()
     {
         using var player = TestPlayer.Start(Shopper.Rich());
