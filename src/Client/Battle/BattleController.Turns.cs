@@ -28,7 +28,8 @@ public sealed partial class BattleController
 
     public (bool inProgress, bool isUnit) CurrentTurn { get; private set; }
 
-    private AbstractPersonage? CurrentMember => Initiative.Current is (var id, true) ? Units.CurrentTeam.WithId(id) : Enemies.CurrentTeam.WithId(Initiative.Current.id);
+    private AbstractPersonage? CurrentMember =>
+        Initiative.Current.isUnit ? Units.CurrentTeam.WithId(Initiative.Current.id) : Enemies.CurrentTeam.WithId(Initiative.Current.id);
 
     // The run may end in the middle of a turn, which drops the battle before the scene goes.
     private bool IsFighting => _phase == BattleStateType.Active && _api.ExplorerData.IsBattle;

@@ -90,11 +90,11 @@ internal sealed class Arena : IDisposable
     public static JsonNode Impact(ImpactType type, params (string Key, JsonNode Value)[] fields) =>
         new JsonObject(fields.Select(field => KeyValuePair.Create(field.Key, (JsonNode?)field.Value))) { ["template_id"] = (int)type };
 
-    /// <summary>Every fight of the real stages, without the scripts that tell the story around it.</summary>
+    /// <summary>Every fight below the node, without the scripts that tell the story around it.</summary>
     public static IEnumerable<JsonNode> ListFights(JsonNode? node) => node switch
     {
         JsonObject attack when attack["mobs"] != null && (int?)attack["template_id"] == (int)ImpactType.ImpMobsAttack =>
-            [new JsonObject(attack.Where(field => field.Key is not ("condition" or "impact_init" or "impact_win")).Select(field => KeyValuePair.Create(field.Key, field.Value?.DeepClone())))],
+            [Impact(ImpactType.ImpMobsAttack, ("orvan_id", attack["orvan_id"]!.DeepClone()), ("mobs", attack["mobs"]!.DeepClone()))],
         JsonObject record => record.SelectMany(field => ListFights(field.Value)),
         _ => [],
     };

@@ -20,41 +20,12 @@ public class ContentBattleTests
     [InlineData(new[] { 1901, 1904, 1907 }, 1, 0)]
     [InlineData(new[] { 1902, 1906, 1908 }, 2, 1)]
     [InlineData(new[] { 1903, 1905, 1909 }, 3, 2)]
-    public void EveryFightEndsAndTheScreenFollowsTheState(int[] team, int speed, int third) =>
-        Play(team, speed, seed: 1, fight => fight % 3 == third);
-
-    [Fact]
-    public void TheTestStagesRehearsalBringsAGuestAndLetsAFoeFlee()
+    public void EveryFightEndsAndTheScreenFollowsTheState(int[] team, int speed, int third)
     {
-        const int Sluice = 1990105, Guest = 1909, SecondWave = 2;
-        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
-        player.Game.EnterStage(199);
-        var fighter = new Fighter(player);
-        player.WaitUntil(() => !IIC.Get<IEnviromentControl>().IsChangingRoom, "the room");
-
-        player.Game.Loop.Enter(() => IIC.Get<IExplorerCommands>().InteractiveActivation(Sluice, ActivationTriggerType.TapObject, _ => { }));
-        fighter.WaitForBattle();
-        fighter.WaitForTurn();
-        Assert.Contains((Guest, true), Arena.Battle.Initiative.Queue);
-        Assert.Equal((3, 4), Arena.Battle.GetBattleMobs());
-
-        while (Arena.Battle.GetBattleMobs().live > SecondWave)
-        {
-            fighter.TakeTurn();
-            player.WaitUntil(() => player.Sees("Closed. Please*") || Fighter.Targets.Count > 0, "the next turn");
-        }
-
-        Assert.True(player.Sees("Closed. Please*"));
-        fighter.Fight();
-        Assert.Equal(4, IIC.Get<IUnitsControl>().CurrentTeam.Count);
-    }
-
-    internal static void Play(int[] team, int speed, int seed, Func<int, bool> takesFight, int danger = 110)
-    {
-        using var arena = new Arena(team, design => Arena.ListFights(design["interactive_objects"]).DistinctBy(fight => fight["mobs"]!.ToJsonString()), danger);
-        var fighter = new Fighter(arena.Player, new Random(seed));
+        using var arena = new Arena(team, design => Arena.ListFights(design["interactive_objects"]), danger: 110);
+        var fighter = new Fighter(arena.Player, new Random(1));
         HashSet<(int Unit, AbilityType Ability)> used = [];
-        foreach (var fight in Enumerable.Range(0, arena.FightCount).Where(takesFight))
+        foreach (var fight in Enumerable.Range(0, arena.FightCount).Where(fight => fight % 3 == third))
         {
             arena.FillMana();
             arena.Begin(fight);
@@ -81,6 +52,32 @@ public class ContentBattleTests
         }
 
         Assert.Equal(team.Length * 3, used.Count);
+    }
+
+    [Fact]
+    public void TheTestStagesRehearsalBringsAGuestAndLetsAFoeFlee()
+    {
+        const int Sluice = 1990105, Guest = 1909, SecondWave = 2;
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        player.Game.EnterStage(199);
+        var fighter = new Fighter(player);
+        player.WaitUntil(() => !IIC.Get<IEnviromentControl>().IsChangingRoom, "the room");
+
+        player.Game.Loop.Enter(() => IIC.Get<IExplorerCommands>().InteractiveActivation(Sluice, ActivationTriggerType.TapObject, _ => { }));
+        fighter.WaitForBattle();
+        fighter.WaitForTurn();
+        Assert.Contains((Guest, true), Arena.Battle.Initiative.Queue);
+        Assert.Equal((3, 4), Arena.Battle.GetBattleMobs());
+
+        while (Arena.Battle.GetBattleMobs().live > SecondWave)
+        {
+            fighter.TakeTurn();
+            player.WaitUntil(() => player.Sees("Closed. Please*") || Fighter.Targets.Count > 0, "the next turn");
+        }
+
+        Assert.True(player.Sees("Closed. Please*"));
+        fighter.Fight();
+        Assert.Equal(4, IIC.Get<IUnitsControl>().CurrentTeam.Count);
     }
 
     private static void KeepTeamGoing(Arena arena)

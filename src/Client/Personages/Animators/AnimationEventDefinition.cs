@@ -12,18 +12,6 @@ public sealed class AnimationEventDefinition
 
     public List<EventDescription> Events { get; set; } = [];
 
-    /// <summary>Describes the named clip with the events of its clip file; without such a clip the definition is empty.</summary>
-    public static AnimationEventDefinition Of(Animator animator, string clipName)
-    {
-        var clips = animator.Clips.ToList();
-        var index = clips.FindIndex(clip => clip.Name == clipName);
-        return index < 0 ? new() : new()
-        {
-            Clip = index,
-            Events = [.. clips[index].Events.Select(moment => new EventDescription { Name = moment.Name, Frame = moment.Frame })],
-        };
-    }
-
     public sealed class EventDescription
     {
         public string Name { get; set; } = "";
