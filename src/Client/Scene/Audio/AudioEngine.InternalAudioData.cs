@@ -66,17 +66,23 @@ public sealed partial class AudioEngine
                 return;
             }
 
-            _timePosition = keepPosition && source.IsPlaying ? source.Position : keepPosition ? _timePosition : null;
-            var fades = !ignoreFade && definition.FadeOutTime > 0 && source.IsPlaying;
-            if (!fades)
+            if (!keepPosition)
             {
-                _tasks.Cancel();
+                _timePosition = null;
+            }
+            else if (source.IsPlaying)
+            {
+                _timePosition = source.Position;
+            }
+
+            _tasks.Cancel();
+            if (ignoreFade || definition.FadeOutTime <= 0 || !source.IsPlaying)
+            {
                 Silence(source);
                 return;
             }
 
             // Detached, so that the sound fades out even if its container is hidden or destroyed.
-            _tasks.Cancel();
             _homeParent ??= source.Object.Parent;
             source.Object.SetParent(null);
             _tasks.AddTask(RampVolume(source, 0, definition.FadeOutTime), () => Silence(source), Priority.RunOutQueue);

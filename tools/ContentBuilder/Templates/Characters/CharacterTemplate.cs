@@ -56,7 +56,7 @@ internal abstract class CharacterTemplate(TemplateContext context, Character cha
             Figure.Parameter("gettingHit", "hit"),
             Figure.Parameter("death", "death"),
             Movements());
-        data.Add(FigureParts.Definitions(Figure.Sounds));
+        data.Add(FigureParts.Definitions("figure", Figure.Sounds));
 
         var side = IsFoe ? "foe" : "ally";
         var group = Element("SortingGroup", [("sortingLayer", FigureLayer)]);
@@ -67,7 +67,7 @@ internal abstract class CharacterTemplate(TemplateContext context, Character cha
             data,
             SortsView ? null : group,
             Element("BoxCollider", [("size", Numbers(tap.Width, tap.Height)), ("offset", Numbers(0, (tap.Height / 2) - 20))]),
-            new XElement("character-sources"),
+            Element("character-sources", [("owner", "figure")]),
             View(SortsView ? group : null),
             Companion(),
             Element("target-mark", [("id", "mark"), ("side", side), ("ring", IsMaster ? 2 : null), ("pointer", Numbers(0, Figure.Top + (IsMaster ? 12 : 26)))]),

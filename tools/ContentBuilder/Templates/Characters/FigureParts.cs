@@ -32,11 +32,12 @@ internal sealed class FigureParts(Puppet puppet, float scale)
     /// <summary>The sounds named by the events written so far.</summary>
     public IReadOnlyCollection<string> Sounds => _sounds;
 
-    public static XElement Definitions(IEnumerable<string> sounds) => new(
+    /// <param name="owner">As given to the piece <c>character-sources</c>.</param>
+    public static XElement Definitions(string owner, IEnumerable<string> sounds) => new(
         "audioDefinitions",
         sounds.Select(sound => sound.StartsWith("step_", StringComparison.Ordinal)
-            ? Element("AudioDefinition", [("id", sound), ("audioSourceId", "steps"), ("audioClips", sound), ("interruptThread", "yes")])
-            : Element("AudioDefinition", [("id", sound), ("audioSourceId", "sounds"), ("audioClips", sound)])));
+            ? Element("AudioDefinition", [("id", sound), ("audioSourceId", $"{owner}_steps"), ("audioClips", sound), ("interruptThread", "yes")])
+            : Element("AudioDefinition", [("id", sound), ("audioSourceId", $"{owner}_sounds"), ("audioClips", sound)])));
 
     /// <summary>The object that carries the puppet, its animator and its shadow, whose id is "ID-shadow".</summary>
     /// <param name="runRate">How much faster than drawn it runs.</param>

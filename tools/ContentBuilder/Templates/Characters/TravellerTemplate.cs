@@ -57,7 +57,7 @@ internal sealed class TravellerTemplate(TemplateContext context, Character chara
             small.Parameter("motion", "run"),
             small.Fidget is { } fidget ? Element("ActionData", [], small.Parameter("action", fidget)) : null);
         // Both forms share one container of sounds, in which an id may appear only once.
-        fullData.Add(FigureParts.Definitions(full.Sounds.Union(small.Sounds)));
+        fullData.Add(FigureParts.Definitions("familiar", full.Sounds.Union(small.Sounds)));
 
         return Element(
             "object",
@@ -65,6 +65,7 @@ internal sealed class TravellerTemplate(TemplateContext context, Character chara
             new XElement("CommonFamiliarLogic"),
             fullData,
             smallData,
+            Element("character-sources", [("owner", "familiar")]),
             Element("object", [("id", "familiar-attack-point"), ("at", Numbers(stopShort, 0))]),
             full.View("full", Placement(0, flies ? -72 : -32), 1, flies ? 0 : 0.9f, Element("turn-light", [("id", "full-light")])),
             small.View("small", Placement(-28, -30), runRate, 0.4f));
