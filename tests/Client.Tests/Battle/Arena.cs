@@ -103,9 +103,12 @@ internal sealed class Arena : IDisposable
 
     public void Begin(int fight = 0)
     {
-        Send(commands => commands.CheatExecuteImpact(FirstFightId + fight));
+        RunScript(fight);
         Fighter.WaitForBattle();
     }
+
+    /// <summary>Executes one of the listed impacts.</summary>
+    public void RunScript(int index) => Send(commands => commands.CheatExecuteImpact(FirstFightId + index));
 
     public void FillMana() =>
         Send(commands => commands.SetScorerValue(Game.Logic.State.ScorersState.ManaIdStatic, IIC.Get<IExplorerData>().MaxMana));

@@ -7,7 +7,6 @@ using Client.Story;
 using Client.Tests.Battle;
 using CoreGameplay;
 using Engine.Objects;
-using Harness;
 using RiziVuder.Data;
 using static Client.Tests.Personages.Figures;
 
@@ -169,7 +168,17 @@ public sealed class UnitModuleTests : IDisposable
     private static JsonNode ChangeHealth(int change, JsonNode? classId = null)
     {
         var impact = Arena.Impact(ImpactType.UnitImpHp, ("value", Arena.Number(change)));
-        if (classId != null)
+        if (change > 0)
+        {
+            // As the springs of the real stages do.
+            impact["condition"] = new JsonObject
+            {
+                ["template_id"] = (int)ConditionType.CondUnitHp,
+                ["operator"] = (int)OperatorType.Less,
+                ["value"] = Arena.Number(100),
+            };
+        }
+        else if (classId != null)
         {
             impact["condition"] = new JsonObject { ["template_id"] = (int)ConditionType.CondUnitClass, ["class_id"] = classId.DeepClone() };
         }

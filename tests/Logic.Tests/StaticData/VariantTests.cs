@@ -3,7 +3,6 @@ using Logic.Tests.Rules;
 using RiziVuder.Client.Internal.Static;
 using RiziVuder.Logic;
 using RiziVuder.Logic.Static;
-using RiziVuder.Logic.Static.Formula;
 using TurnBasedLogic.Core;
 
 namespace Logic.Tests.StaticData;
