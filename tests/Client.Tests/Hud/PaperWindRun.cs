@@ -1,23 +1,52 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
 using Client.Explorer;
+using Client.Personages;
 using Client.Scenes;
+using CoreGameplay;
+using Engine.Canvas;
+using Engine.Objects;
 using Harness;
 using RiziVuder.Data;
 using RiziVuder.Logic;
 
 namespace Client.Tests.Hud;
 
-/// <summary>A run through the Temple of the Paper Wind, for tests of what is shown over a stage.</summary>
+/// <summary>A run of Vetta, Goran and Ilma through the Temple of the Paper Wind, for tests of what is shown over a stage.</summary>
 internal static class PaperWindRun
 {
-    public const int Stage = 113, FirstFight = 1130101, Mill = 1130102, WayToLoft = 1130192, Gust = 1130202, Letter = 1130301;
+    public const int Stage = 113, FirstFight = 1130101, Mill = 1130102, Letter = 1130301;
+    public const int Vetta = 1901, Goran = 1902, Ilma = 1903;
 
-    /// <summary>Enters the stage directly and waits until its first fade is over.</summary>
+    /// <summary>A script for <see cref="ICommands.CheatExecuteImpact"/>: lays the buff of courage on the whole team.</summary>
+    public const int EncourageTeam = 900;
+
+    /// <summary>Another such script: takes all health of one traveller.</summary>
+    public const int FellOne = 901;
+
+    private const int Courage = 514;
+
+    public static List<AbstractUnit> Team => IIC.Get<IUnitsControl>().CurrentTeam;
+
+    /// <summary>Enters the stage directly, with the familiars awake, and waits until the team can walk.</summary>
     public static TestPlayer Start(GameOptions? options = null, int stage = Stage)
     {
-        var player = TestPlayer.Start(options);
+        options ??= new();
+        var player = TestPlayer.Start(options with
+        {
+            PrepareDesign = design =>
+            {
+                AddScripts(design["embed_impacts"]!);
+                options.PrepareDesign?.Invoke(design);
+            },
+        });
+        foreach (var unit in (int[])[Vetta, Goran, Ilma])
+        {
+            player.Send(commands => commands.CheatExecuteImpact(unit));
+        }
+
         player.Game.EnterStage(stage);
-        player.WaitUntil(() => IIC.Find<IEnviromentControl>() is { CurrentRoomId: not null, IsChangingRoom: false }, "the first room");
-        player.Wait(0.5);
+        new StageWalker(player).WaitForStage();
         return player;
     }
 
@@ -27,13 +56,46 @@ internal static class PaperWindRun
 
     public static void Send(this TestPlayer player, Action<ICommands> command) => player.Game.Loop.Enter(() => command(player.Game.Logic.Commands));
 
-    /// <summary>Starts the first fight and returns at the player's first turn.</summary>
+    public static void SetMana(this TestPlayer player, int mana) =>
+        player.Send(commands => commands.SetScorerValue(player.Game.Logic.State.ScorersState.ManaIdStatic, mana));
+
+    /// <summary>Starts a fight and returns at the player's first turn.</summary>
     public static Fighter StartFight(this TestPlayer player, int thing = FirstFight)
     {
         player.Activate(thing, ActivationTriggerType.ContractGroup);
         var fighter = new Fighter(player);
         fighter.WaitForBattle();
         fighter.WaitForTurn();
+        player.Wait(0.6);
         return fighter;
+    }
+
+    public static void OpenPanel(this TestPlayer player, AbstractPersonage character) => player.HoldAt(player.PointOf(character.Object), 0.8);
+
+    /// <summary>Clicks the sky, which closes any popup.</summary>
+    public static void ClickOutside(this TestPlayer player)
+    {
+        player.ClickAt(player.ScreenSize * new Vector2(0.5f, 0.13f));
+        player.Wait(0.2);
+    }
+
+    public static string? PictureName(this SceneObject image) => image.Get<Image>()!.Picture?.Name;
+
+    private static void AddScripts(JsonNode scripts)
+    {
+        scripts[$"{EncourageTeam}"] = JsonNode.Parse($$"""
+            { "impact": { "template_id": {{(int)ImpactType.ImpBuff}}, "buff_id": {{Courage}},
+              "value": { "template_id": {{(int)FormulaType.FormulaFloat}}, "value": 1 } } }
+            """);
+        scripts[$"{FellOne}"] = JsonNode.Parse($$"""
+            { "impact": { "template_id": {{(int)ImpactType.UnitImpExecute}}, "target": {{(int)ContextTargetType.AllAllies}},
+              "condition_type": {{(int)ConditionTargetType.FirstRandomTargetsActivate}},
+              "impact_unit": { "template_id": {{(int)ImpactType.UnitImpHp}},
+                "value": { "template_id": {{(int)FormulaType.FormulaFloat}}, "value": -9999 } } } }
+            """);
+        foreach (var unit in (int[])[Vetta, Goran, Ilma])
+        {
+            scripts[$"{unit}"] = JsonNode.Parse($$"""{ "impact": { "template_id": {{(int)ImpactType.ImpFamiliarUnlock}}, "unit_id": {{unit}} } }""");
+        }
     }
 }

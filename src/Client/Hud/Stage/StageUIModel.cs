@@ -33,6 +33,7 @@ public sealed class StageUIModel : IStageUIModel
     private readonly IMapModel? _mapModel;
     private CoroutineTaskManager.ITask? _inactionTimer;
     private bool _wantsHint;
+    private bool _isHintShown;
 
     public StageUIModel(UIData.StageData stage, UIData.MapData map)
     {
@@ -117,6 +118,7 @@ public sealed class StageUIModel : IStageUIModel
     private void SetHint(bool isOn)
     {
         _wantsHint = isOn;
+        _isHintShown = isOn;
         _presenter.UpdateView(StateType.DirectionHelper, isOn);
     }
 
@@ -125,6 +127,7 @@ public sealed class StageUIModel : IStageUIModel
         if (isSuspended)
         {
             _inactionTimer?.Stop();
+            _isHintShown = false;
             _presenter.UpdateView(StateType.DirectionHelper, false);
         }
         else if (_wantsHint)
@@ -139,7 +142,7 @@ public sealed class StageUIModel : IStageUIModel
     private void DirectionHelperHandler()
     {
         _inactionTimer = null;
-        if (!_wantsHint)
+        if (!_isHintShown)
         {
             SetHint(true);
             return;

@@ -1,0 +1,137 @@
+using System.Numerics;
+using Client.Battle;
+using Client.Personages;
+using Client.Scenes;
+using Harness;
+using RiziVuder.Data;
+using static Client.Tests.Hud.PaperWindRun;
+
+namespace Client.Tests.Hud;
+
+public class BattleHudTests
+{
+    private static IBattleController Battle => IIC.Get<IBattleController>();
+
+    [Theory]
+    [InlineData(2, AbilityType.BaseAttack)]
+    [InlineData(3, AbilityType.UpgradeAttack)]
+    public void AnAbilityCanBeChosenWithExactlyItsMana(int mana, AbilityType expected)
+    {
+        using var player = Start();
+        player.SetMana(mana);
+        player.StartFight();
+        Assert.Equal((Vetta, $"{mana}/10"), (Battle.Initiative.Current.id, player.TextOf("mana/value")));
+        Assert.Equal(["+2", "-3", "-7"], player.FindAll("abilities/cost").Select(player.TextOf));
+
+        player.Click("upgradeAttack");
+        player.Click("ultimate");
+
+        var ability = Team[0].RequireModule<IAbilityModule>().GetAbility(expected)!.Ability;
+        Assert.Equal(expected, Battle.SelectedAbility);
+        Assert.Equal(ability.Title, player.TextOf("unit/title"));
+        Assert.Equal(ability.OrvanId, player.WaitFor("selection").Parent!.Find("icon")!.PictureName());
+        Assert.Single(player.FindAll("unit/value"));
+    }
+
+    [Fact]
+    public void ALongPressExplainsAnAbilityWithoutChoosingIt()
+    {
+        using var player = Start();
+        player.SetMana(10);
+        player.StartFight();
+        var ultimate = Team[0].RequireModule<IAbilityModule>().GetAbility(AbilityType.Ultimate)!.Ability;
+
+        player.Hold("ultimate", 0.8);
+        player.WaitFor(ultimate.Description!);
+        player.ClickOutside();
+        Assert.Equal(AbilityType.BaseAttack, Battle.SelectedAbility);
+
+        player.Click("ultimate");
+        Assert.Equal(AbilityType.Ultimate, Battle.SelectedAbility);
+        player.Click("unit");
+        player.WaitFor(ultimate.Description!);
+    }
+
+    [Fact]
+    public void TheStripKeepsItsRightEndAndStaysAwayOnceSwiped()
+    {
+        using var player = Start();
+        var fighter = player.StartFight();
+        var rightEnd = LastIconX(player);
+        Assert.Equal(
+            Battle.Initiative.Queue.Select(member => Fighter.Members.WithId(member.id)!.RequireModule<IParametersModule>().OrvanId + "_initiative"),
+            player.FindAll("strip/turn").Select(icon => icon.Children[3].Children[0].PictureName()));
+
+        while (Battle.Initiative.Queue.Count == 6)
+        {
+            PlayTurn(player, fighter);
+        }
+
+        Assert.Equal(rightEnd, LastIconX(player), 1f);
+        Assert.Equal($"Foes: {Battle.GetBattleMobs().live} of 3", player.TextOf("header/title"));
+
+        player.Drag("strip", new Vector2(60, 0));
+        player.Wait(0.4);
+        Assert.Equal(rightEnd, LastIconX(player), 1f);
+
+        player.Drag("strip", new Vector2(220, 0));
+        player.Wait(0.6);
+        PlayTurn(player, fighter);
+        Assert.Single(player.FindAll("strip/turn"));
+
+        player.Drag("strip/turn", new Vector2(-220, 0));
+        player.Wait(0.6);
+        Assert.Equal(rightEnd, LastIconX(player), 1f);
+    }
+
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1024, 768)]
+    public void APanelOpensBesideItsCharacter(int width, int height)
+    {
+        using var player = Start(new() { Size = new(width, height) });
+        player.StartFight();
+        foreach (var member in Fighter.Members)
+        {
+            var figureX = player.PointOf(member.Object).X;
+            player.OpenPanel(member);
+            var health = member.RequireModule<IHealthModule>();
+            Assert.Equal($"{health.CurrentHealth} / {health.MaxHealth}", player.TextOf("battleUnit/hitPoints"));
+            Assert.Equal(member is AbstractUnit, player.Sees("battleUnit/experience"));
+            var distance = (player.Sight.CenterOf(player.WaitFor("battleUnit")).X - figureX) * 1920 / width;
+            Assert.InRange(member is AbstractUnit ? distance : -distance, 360, 560);
+            player.ClickOutside();
+        }
+    }
+
+    [Fact]
+    public void AnEarlierYesDoesNotAnswerTheNextQuestion()
+    {
+        using var player = Start();
+        player.StartFight();
+        player.Click("exit");
+        player.WaitFor("Foes left: 3");
+        player.Click("battle_quit_yes");
+        new StageWalker(player).GoHome();
+        player.Game.WaitForLevel();
+
+        player.Game.EnterStage(Stage);
+        new StageWalker(player).WaitForStage();
+        var fighter = player.StartFight();
+        player.Click("exit");
+        player.Click("battle_quit_no");
+        player.WaitUntilGone("battle_quit_no");
+        player.Wait(0.5);
+        Assert.Equal(BattleStateType.Active, Battle.State);
+        fighter.TakeTurn();
+    }
+
+    private static void PlayTurn(TestPlayer player, Fighter fighter)
+    {
+        fighter.TakeTurn();
+        fighter.WaitForTurn();
+        player.Wait(0.6);
+    }
+
+    private static float LastIconX(TestPlayer player) => player.Sight.CenterOf(player.Sight.Find("strip/turn")[^1]).X;
+}

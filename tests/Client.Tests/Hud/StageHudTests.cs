@@ -1,0 +1,146 @@
+using System.Numerics;
+using Client.Hud;
+using Client.Scenes;
+using CoreGameplay;
+using Engine.Canvas;
+using Harness;
+using static Client.Tests.Hud.PaperWindRun;
+
+namespace Client.Tests.Hud;
+
+public class StageHudTests
+{
+    private const int Osko = 1904;
+
+    private static bool HasControl => IIC.Get<IUnitsControl>().HasControl;
+
+    [Fact]
+    public void TheMapFollowsTheTeamAndForgetsBeatenFoes()
+    {
+        using var player = Start();
+        var walker = new StageWalker(player);
+        var start = PinInRoom(player, "pinwheels");
+        var icons = player.FindAll("minimap").Single().Parent!.GetAllInChildren<Image>().Count;
+
+        player.StartFight().Fight();
+        walker.WalkTo(StageWalker.TeamX + 400);
+
+        Assert.InRange(PinInRoom(player, "pinwheels") - start, 40, 70);
+        Assert.Equal(icons - 1, player.FindAll("minimap").Single().Parent!.GetAllInChildren<Image>().Count);
+
+        walker.GoTo("kite_loft");
+        Assert.Equal("The Kite Loft", player.TextOf("header/title"));
+        var place = PinInRoom(player, "kite_loft");
+        player.Click("minimap");
+        player.WaitFor("map_legend_exit");
+        Assert.Equal(place, PinInRoom(player, "kite_loft"), 1f);
+        Assert.Equal("kite_loft", player.WaitFor("here").Parent!.Name);
+        Assert.Equal(player.ScreenSize.X / 2, player.Sight.CenterOf(player.WaitFor("here").Parent!.Parent!).X, 1f);
+        Assert.False(HasControl || player.Sees("mana") || player.Sees("reserve"));
+
+        player.Click("exit");
+        Assert.True(HasControl);
+        Assert.Equal(place, PinInRoom(player, "kite_loft"), 1f);
+    }
+
+    [Fact]
+    public void AStageThatCannotBeLeftShowsTheExitButtonOnlyToCloseTheMap()
+    {
+        using var player = Start(new() { PrepareDesign = design => design["stages"]![$"{Stage}"]!["no_exit"] = true });
+        Assert.False(player.Sees("exit"));
+        player.Click("minimap");
+        player.Click("exit");
+        Assert.False(player.Sees("exit"));
+        Assert.True(HasControl);
+    }
+
+    [Fact]
+    public void TheReserveListsWaitingAndFallenUnitsAndOpensAgainAfterABattle()
+    {
+        using var player = Start(new(NamedPlayer.Late) { PrepareState = game => game.Send(commands => commands.SetUnitExplorer(Osko, -1)) });
+        player.StartFight().Fight();
+        player.Send(commands => commands.CheatExecuteImpact(FellOne));
+        player.Wait(3);
+
+        for (var opening = 0; opening < 2; opening++)
+        {
+            player.Click("reserve");
+            player.Wait(0.4);
+            Assert.False(HasControl);
+            var cards = player.FindAll("reservePanel/card").ConvertAll(card => card.Get<ReserveUnitUIData>()!);
+            Assert.Contains(cards, card => card.UnitPortrait.Picture!.Name == "wing_thrower_portrait" && !card.DeathStatus.IsActive);
+            Assert.Single(cards, card => card.DeathStatus.IsActive);
+            player.Click("exit");
+            Assert.True(HasControl);
+        }
+    }
+
+    [Fact]
+    public void PopupsLockTheHudUntilAPressOutsideClosesThem()
+    {
+        using var player = Start();
+        player.Send(commands => commands.CheatExecuteImpact(EncourageTeam));
+        var state = player.Game.Logic.State;
+        var vetta = state.UnitsState.Units.First(unit => unit.Id == Vetta);
+        (Action Open, string Text)[] popups =
+        [
+            (() => player.Click("info"), state.ExplorerState.RoomsStatic[11301].Description!),
+            (() => player.Click("bag"), $"{state.ScorersState.Values[5003]}"),
+            (() => player.Click("groupBuffs"), player.Game.Logic.Static.BattleStatic.Buffs[514].Title!),
+            (() => player.OpenPanel(Team[0]), $"{(int)vetta.CurrentHp.Value} / {(int)vetta.CurrentHp.Value}"),
+        ];
+
+        // Twice, because asking for the same popup again must open it again.
+        foreach (var (open, text) in popups.SelectMany(popup => new[] { popup, popup }))
+        {
+            open();
+            player.WaitFor(text);
+            Assert.False(player.CanClick("minimap"));
+            player.ClickOutside();
+            Assert.False(player.Sees(text));
+            Assert.True(player.CanClick("minimap"));
+        }
+    }
+
+    [Fact]
+    public void TheWalkingHintReturnsAfterTheMapAndItsLessonWalksForOneSecond()
+    {
+        using var player = Start();
+        Assert.True(player.Sees("hud_hold"));
+        player.Click("minimap");
+        player.Wait(0.5);
+        player.Click("exit");
+        Assert.False(player.Sees("hud_hold"));
+        player.Wait(10.5);
+        Assert.True(player.Sees("hud_hold"));
+
+        var start = StageWalker.TeamX;
+        player.Game.Loop.Enter(((UIController)IIC.Get<IUIController>()).GetAction());
+        player.Wait(3);
+        Assert.False(player.Sees("hud_hold"));
+        Assert.InRange(StageWalker.TeamX - start, 350, 500);
+    }
+
+    [Fact]
+    public void FadesPlayInTurnAndReportWhileTheScreenIsCovered()
+    {
+        using var player = Start();
+        var fade = player.Sight.Find("fade").Select(one => one.Get<Image>()).First(image => image != null)!;
+        var reports = new List<(FadeTypeEnum, byte)>();
+        foreach (var type in (FadeTypeEnum[])[FadeTypeEnum.InOut, FadeTypeEnum.In, FadeTypeEnum.InOut])
+        {
+            player.Game.Loop.Enter(() => IIC.Get<IUIController>().Fade(type, report => reports.Add((report, fade.Color.Alpha))));
+        }
+
+        player.Wait(4.5);
+        Assert.Equal([(FadeTypeEnum.In, 255), (FadeTypeEnum.InOut, 0), (FadeTypeEnum.In, 255), (FadeTypeEnum.InOut, 0)], reports);
+    }
+
+    private static float PinInRoom(TestPlayer player, string roomId)
+    {
+        var room = (RectTransform)player.Sight.Find($"map/{roomId}").Single().Transform;
+        var place = room.ToLocal(player.WaitFor("pin").Transform.Position).AsVector2();
+        Assert.True(room.Box.Contains(place), $"The pin is at {place}, outside of {roomId}");
+        return place.X;
+    }
+}

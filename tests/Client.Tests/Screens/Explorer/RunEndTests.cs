@@ -1,0 +1,155 @@
+using System.Text.Json;
+using Client.Models;
+using Client.Tests.Hud;
+using Harness;
+using static Client.Tests.Hud.PaperWindRun;
+
+namespace Client.Tests.Screens.Explorer;
+
+public class RunEndTests
+{
+    private const int Landing = 101, MailSack = 1010102;
+    private const int Coins = 5001, Gems = 5003, Stamps = 5004, FirstStar = 5021, SecondStar = 5022;
+
+    private static readonly string[] Buttons = ["leave", "stay", "home", "buy"];
+
+    [Fact]
+    public void EmptyEnergyOffersTeaAtARisingPriceAndThenTheWayHome()
+    {
+        using var player = Start();
+        var walker = new StageWalker(player);
+        var gems = Saved(player, Gems);
+
+        SpendLastEnergy(player, walker);
+        AssertEndWindow(player, "explore_end_stamina_title", "home", "buy");
+        Assert.Equal("5", player.TextOf("buy/amount"));
+        player.Click("buy");
+        Assert.True(walker.Settle());
+        Assert.Equal(("10", gems - 5), (player.TextOf("energy/left"), Saved(player, Gems)));
+
+        SpendLastEnergy(player, walker);
+        AssertEndWindow(player, "explore_end_stamina_title", "home", "buy");
+        Assert.Equal("10", player.TextOf("buy/amount"));
+        player.Click("home");
+        player.WaitFor("explore_result_empty");
+        AssertHallShowsSavedMoneys(player);
+        Assert.Equal(gems - 5, Saved(player, Gems));
+    }
+
+    [Fact]
+    public void LeavingByChoiceCanBeTakenBackAndKeepsTheFinds()
+    {
+        using var player = Start(new()
+        {
+            PrepareDesign = design => design["interactive_objects"]![$"{Mill}"]!["activations"] =
+                design["interactive_objects"]![$"{MailSack}"]!["activations"]!.DeepClone(),
+        });
+        var walker = new StageWalker(player);
+        var coins = Saved(player, Coins);
+        walker.Use("mill");
+        foreach (var wayBack in (string[])["stay", "close"])
+        {
+            player.Click("exit");
+            AssertEndWindow(player, "explore_end_pause_title", "leave", "stay", "buy");
+            player.Click(wayBack);
+            player.WaitUntilGone("stay");
+            Assert.True(walker.Settle());
+        }
+
+        player.Click("exit");
+        player.Click("leave");
+
+        AssertPrize(player, "Coin", Saved(player, Coins) - coins);
+        AssertHallShowsSavedMoneys(player);
+    }
+
+    [Fact]
+    public void FinishingAStageShowsItsStarsAndEverythingThatItGave()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.New));
+        var walker = new StageWalker(player);
+        player.Game.EnterStage(Landing);
+        walker.WaitForStage();
+        var coins = Saved(player, Coins);
+        walker.Use("mail_sack");
+        walker.Finish();
+
+        AssertEndWindow(player, "explore_end_complete_title", "home");
+        player.Wait(1.2);
+        Assert.Equal((3, 4), (player.FindAll("stars/full").Count, player.FindAll("stage/reached").Count));
+        player.Click("home");
+
+        AssertPrize(player, "Coin", Saved(player, Coins) - coins);
+        Assert.Equal("+" + player.Game.Services.Resolve<DropCalculator>().Exp, player.TextOf("exp/gained"));
+        AssertHallShowsSavedMoneys(player);
+    }
+
+    [Fact]
+    public void StarsReachedTogetherAreAnnouncedOneAfterAnother()
+    {
+        using var player = Start(new(NamedPlayer.Beginner));
+        var stage = player.Game.Logic.Static.ExplorerStatic.Stages[Stage];
+        player.Send(commands => commands.SetScorerValue(FirstStar, 1));
+        player.Send(commands => commands.SetScorerValue(SecondStar, 1));
+
+        player.WaitFor(stage.Star1Description!);
+        Assert.False(player.Sees(stage.Star2Description!));
+        player.WaitFor(stage.Star2Description!);
+        player.WaitUntilGone(stage.Star2Description!);
+    }
+
+    private static void SpendLastEnergy(TestPlayer player, StageWalker walker)
+    {
+        player.Send(commands => commands.SetStamina(1));
+        walker.Tap("mill");
+        player.Click("act");
+    }
+
+    private static void AssertEndWindow(TestPlayer player, string title, params string[] buttons)
+    {
+        player.WaitFor(title);
+        player.PointOf(buttons[0]);
+        player.Wait(0.5);
+        Assert.Equal(buttons, Buttons.Where(player.CanClick));
+    }
+
+    private static void AssertPrize(TestPlayer player, string name, long count)
+    {
+        player.PointOf("collect");
+        player.Wait(1);
+        Assert.True(count > 0);
+        var prize = player.FindAll("prizes/name").Single(label => player.TextOf(label) == name).Parent!;
+        Assert.Contains(prize.GetAllInChildren<Engine.Canvas.TextLabel>(), label => label.Text == $"{count}");
+    }
+
+    private static void AssertHallShowsSavedMoneys(TestPlayer player)
+    {
+        player.Click("collect");
+
+        // New levels and travellers are announced on the way.
+        player.WaitUntil(
+            () =>
+            {
+                player.Wait(0.3);
+                if (StageWalker.IsOnStage && player.CanClick("close"))
+                {
+                    player.Click("close");
+                }
+
+                return !StageWalker.IsOnStage;
+            },
+            "the hall");
+        player.Game.WaitForLevel();
+        player.Wait(1);
+        Assert.False(player.Game.Logic.State.ExplorerState.IsRun.Value);
+        Assert.Equal(
+            ((int[])[Coins, Gems, Stamps]).Select(money => ((int)Saved(player, money)).ToUIString(true)),
+            player.Sight.Find("counter/label").Select(player.TextOf));
+    }
+
+    private static long Saved(TestPlayer player, int scorer)
+    {
+        using var state = JsonDocument.Parse(player.Game.Preferences.GetText("stateProd"));
+        return state.RootElement.GetProperty("global_scorers").TryGetProperty($"{scorer}", out var value) ? value.GetInt64() : 0;
+    }
+}
