@@ -16,7 +16,7 @@ namespace Client.Tests.Hud;
 internal static class PaperWindRun
 {
     public const int Stage = 113, FirstFight = 1130101, Mill = 1130102, Letter = 1130301;
-    public const int Vetta = 1901, Goran = 1902, Ilma = 1903;
+    public const int Vetta = 1901;
 
     /// <summary>A script for <see cref="ICommands.CheatExecuteImpact"/>: lays the buff of courage on the whole team.</summary>
     public const int EncourageTeam = 900;
@@ -28,7 +28,7 @@ internal static class PaperWindRun
 
     public static List<AbstractUnit> Team => IIC.Get<IUnitsControl>().CurrentTeam;
 
-    /// <summary>Enters the stage directly, with the familiars awake, and waits until the team can walk.</summary>
+    /// <summary>Enters the stage directly and waits until the team can walk.</summary>
     public static TestPlayer Start(GameOptions? options = null, int stage = Stage)
     {
         options ??= new();
@@ -40,11 +40,6 @@ internal static class PaperWindRun
                 options.PrepareDesign?.Invoke(design);
             },
         });
-        foreach (var unit in (int[])[Vetta, Goran, Ilma])
-        {
-            player.Send(commands => commands.CheatExecuteImpact(unit));
-        }
-
         player.Game.EnterStage(stage);
         new StageWalker(player).WaitForStage();
         return player;
@@ -93,9 +88,5 @@ internal static class PaperWindRun
               "impact_unit": { "template_id": {{(int)ImpactType.UnitImpHp}},
                 "value": { "template_id": {{(int)FormulaType.FormulaFloat}}, "value": -9999 } } } }
             """);
-        foreach (var unit in (int[])[Vetta, Goran, Ilma])
-        {
-            scripts[$"{unit}"] = JsonNode.Parse($$"""{ "impact": { "template_id": {{(int)ImpactType.ImpFamiliarUnlock}}, "unit_id": {{unit}} } }""");
-        }
     }
 }

@@ -55,7 +55,9 @@ public sealed class HeaderView : IHeaderView
         else
         {
             var title = _presenter.GetFullMapPresent() ? _presenter.GetFullMapInfoPresent() : _presenter.GetRoomInfoPresent();
-            UIController.SetTextWithStyle(_uiData.InfoText, title, style);
+
+            // Without a text the style would show its bare format.
+            UIController.SetTextWithStyle(_uiData.InfoText, string.IsNullOrEmpty(title) ? " " : title, style);
         }
     }
 }

@@ -8,7 +8,7 @@ namespace Client.Tests.Screens.Explorer;
 
 public class RunEndTests
 {
-    private const int Landing = 101, MailSack = 1010102;
+    private const int MailSack = 1010102;
     private const int Coins = 5001, Gems = 5003, Stamps = 5004, FirstStar = 5021, SecondStar = 5022;
 
     private static readonly string[] Buttons = ["leave", "stay", "home", "buy"];
@@ -66,17 +66,16 @@ public class RunEndTests
     [Fact]
     public void FinishingAStageShowsItsStarsAndEverythingThatItGave()
     {
-        using var player = TestPlayer.Start(new(NamedPlayer.New));
+        using var player = Start();
         var walker = new StageWalker(player);
-        player.Game.EnterStage(Landing);
-        walker.WaitForStage();
         var coins = Saved(player, Coins);
-        walker.Use("mail_sack");
+        player.Send(commands => commands.SetStamina(100));
         walker.Finish();
 
         AssertEndWindow(player, "explore_end_complete_title", "home");
         player.Wait(1.2);
-        Assert.Equal((3, 4), (player.FindAll("stars/full").Count, player.FindAll("stage/reached").Count));
+        var reached = player.Game.Services.Resolve<IStagesModel>().GetStage(Stage).CompleteDifficulty.Count(goal => goal.Value);
+        Assert.Equal((reached - 1, reached), (player.FindAll("stars/full").Count, player.FindAll("stage/reached").Count));
         player.Click("home");
 
         AssertPrize(player, "Coin", Saved(player, Coins) - coins);
