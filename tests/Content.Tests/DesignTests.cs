@@ -3,6 +3,7 @@ using System.Text;
 using ContentBuilder;
 using ContentBuilder.Art;
 using ContentBuilder.Design;
+using ContentBuilder.Templates;
 using RiziVuder;
 using RiziVuder.Logic.Static;
 using Simulation;
@@ -141,6 +142,30 @@ public class DesignTests
         Assert.Equal(read.Replace('~', '\u00A0'), texts["ru", "letter"]);
     }
 
+    [Fact]
+    public void WhatAStageLacksIsReportedAtItsRecord()
+    {
+        var faults = Compile(
+            ("design/stages/landing.json", "\"start_room_position_id\": \"start\"", "\"start_room_position_id\": \"quay\""),
+            ("design/stages/landing.json", "\"orvan_id\": \"mail_sack\"", "\"orvan_id\": \"mail_bag\""),
+            ("design/stages/landing.json", "\"facing\": \"Right\"", "\"facing\": \"Left\""),
+            ("design/stages/shapes.json", "\"orvan_id\": \"masters\"", "\"orvan_id\": \"giants\""),
+            ("design/tests.json", "\"sample_action\"", "\"parade\""),
+            ("design/tests.json", "\"fx_id\": \"dust\"", "\"fx_id\": \"smoke\""));
+
+        Assert.Equal(
+            [
+                "design/stages/lamplighters_stair.json: interactive_objects[1240401].activations: the formation of its fight needs templates/scenes/formation-giants.xml",
+                "design/stages/landing.json: interactive_objects[1010102].orvan_id: art/places/jetty.svg needs a point 'mail_bag' with a data-picture",
+                "design/stages/landing.json: interactive_objects[1010191].activations: the team must arrive in 'steps' with its back to the way: direction Right",
+                "design/stages/landing.json: stages[101].start_room_position_id: art/places/jetty.svg needs a point 'quay' for the team",
+                "design/stages/threshold.json: interactive_objects[1140401].activations: the formation of its fight needs templates/scenes/formation-giants.xml",
+                "design/tests.json: interactive_objects[1990106].activations: there is no effect 'smoke'",
+                "design/tests.json: stages[199]: its action scene needs templates/scenes/parade.xml",
+            ],
+            faults.Select(fault => fault.Text).Order(StringComparer.Ordinal));
+    }
+
     private static string Expand(string design, params DesignFile[] art)
     {
         var compiler = new DesignCompiler([File("design/short.json", design)], [], new(art), new(new HashSet<string>(), new HashSet<string>()), new((_, _, fault) => Assert.Fail(fault)));
@@ -169,9 +194,12 @@ public class DesignTests
         var art = Directory.EnumerateFiles(Path.Combine(folder, "art/puppets")).Append(Path.Combine(folder, "art/abilities.csv"))
             .Select(path => File(Path.GetRelativePath(folder, path).Replace('\\', '/'), System.IO.File.ReadAllText(path)));
         var drawings = Directory.EnumerateFiles(Path.Combine(folder, "art"), "*.svg", SearchOption.AllDirectories)
+            .Concat(Directory.EnumerateFiles(Path.Combine(folder, "templates/scenes")))
             .Select(path => new ContentFile(Path.GetRelativePath(folder, path).Replace('\\', '/'), path));
-        var drawn = DrawnNames.Read(new([.. drawings], "", Path.Combine(AppContext.BaseDirectory, "content")));
-        var documents = new DesignCompiler(parts[true], parts[false], new(art), drawn, new((path, line, text) => faults.Add(($"{path}: {text}", line)))).Compile();
+        var content = new ContentContext([.. drawings], "", Path.Combine(AppContext.BaseDirectory, "content"));
+        var drawn = DrawnNames.Read(content);
+        var documents = new DesignCompiler(parts[true], parts[false], new(art), drawn, new((path, line, text) => faults.Add(($"{path}: {text}", line))))
+            .Compile(rules => new StageGenerator().Generate(new TemplateContext(rules, drawn, content, (_, _) => { })));
 
         Assert.Empty(documents);
         return faults;

@@ -27,7 +27,7 @@ internal sealed class DesignStep : IContentStep
         var files = context.Files.ToLookup(file => file.Name.Split('/')[0], file => new DesignFile(file.Name, file.Path, File.ReadAllBytes(file.Path)));
         var drawn = DrawnNames.Read(context);
         var documents = new DesignCompiler(files["design"], files["texts"], new(files["art"]), drawn, new(context.Fault))
-            .Compile(rules => new TemplateContext(rules, drawn, context).RunGenerators());
+            .Compile(rules => new TemplateContext(rules, drawn, context, (path, data) => context.Write(path, data)).RunGenerators());
 
         // The game needs the password, too.
         var settings = files["settings.json"].Single().Text;

@@ -1,0 +1,86 @@
+using Client.Screens.Meta;
+using Harness;
+using static Client.Tests.Scenes.StageRun;
+
+namespace Client.Tests.Scenes;
+
+public class EndOfRunTests
+{
+    private const int Coins = 5001;
+    private const int Gems = 5003;
+
+    [Fact]
+    public void WithoutEnergyThePlayerBuysMoreOrGoesHome()
+    {
+        using var run = new StageRun(Bell);
+        var gems = Money(run, Gems);
+        run.SetEnergy(3);
+
+        run.Walker.GoTo("under_bell");
+        run.Player.WaitFor("staminaTitle");
+        Assert.False(run.Player.CanClick("stay"));
+        run.Player.Click("buy");
+        run.Player.WaitUntilGone("staminaTitle");
+        Assert.True(run.Walker.Settle());
+        Assert.Equal((10, gems - 5), (Energy, Money(run, Gems)));
+
+        run.SetEnergy(3);
+        run.Walker.GoTo("porch");
+        run.Player.WaitFor("staminaTitle");
+        run.Walker.GoHome();
+        AssertHallShowsSavedMoneys(run);
+    }
+
+    [Fact]
+    public void APlayerWhoPausesCanStayOrLeaveWithTheFinds()
+    {
+        using var run = new StageRun(Sample);
+        var coins = Money(run, Coins);
+        run.Player.Click("exit");
+        run.Player.WaitFor("pauseTitle");
+        run.Player.Click("stay");
+        run.Player.WaitUntilGone("pauseTitle");
+
+        run.Walker.Use("chest");
+        run.Player.Click("exit");
+        run.Player.Click("leave");
+        run.Player.WaitFor("prizes/10");
+        run.Walker.GoHome();
+
+        Assert.Equal(coins + 10, Money(run, Coins));
+        AssertHallShowsSavedMoneys(run);
+    }
+
+    [Fact]
+    public void PayingTheLastEnergyAtTheExitCompletesTheStage()
+    {
+        using var run = new StageRun(Bell);
+        run.Walker.GoTo("quiet_hall");
+        run.Walker.Use("notices");
+        run.SetEnergy(1);
+        var coins = Money(run, Coins);
+
+        run.Walker.Finish();
+        run.Player.Wait(2);
+        Assert.True(run.Player.Sees("completeTitle") && !run.Player.Sees("staminaTitle"));
+        run.Walker.GoHome();
+
+        Assert.True(Money(run, Coins) > coins);
+        AssertHallShowsSavedMoneys(run);
+    }
+
+    private static long Money(StageRun run, int scorer) => run.Game.Logic.State.ScorersState.Values[scorer];
+
+    private static void AssertHallShowsSavedMoneys(StageRun run)
+    {
+        run.Game.WaitForLevel();
+        run.Player.Wait(3);
+        var shown = run.Player.FindAll("counter").Where(counter => counter.Get<MoneyItemView>() != null)
+            .ToDictionary(counter => counter.Get<MoneyItemView>()!.Static!.ScorerId, counter => string.Concat(run.Player.TextOf(counter).Where(char.IsDigit)));
+
+        run.Game.Restart();
+
+        Assert.Contains(Coins, shown.Keys);
+        Assert.All(shown, money => Assert.Equal($"{Money(run, money.Key)}", money.Value));
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Client.Explorer;
+using Client.Flow;
+using Client.Framework.Windows;
+using Client.Scenes;
+using CoreGameplay;
+using Harness;
+
+namespace Client.Tests.Scenes;
+
+/// <summary>A player on a stage whose foes are so weak that every fight is short.</summary>
+internal sealed class StageRun : IDisposable
+{
+    public const int Landing = 101;
+    public const int Bell = 111;
+    public const int PaperWind = 113;
+    public const int ColdKiln = 123;
+    public const int Sample = 199;
+
+    private const int DangerScorer = 5030;
+
+    public StageRun(int stageId, NamedPlayer who = NamedPlayer.Late, Vector2? size = null, int travellers = 3, string language = "en")
+    {
+        Player = TestPlayer.Start(new(who, language) { Size = size ?? new(1920, 1080), PrepareDesign = WeakenFoes });
+        var logic = Game.Logic;
+        Game.Loop.Enter(() =>
+        {
+            logic.Commands.CheatStartExplorer(stageId);
+            foreach (var unitId in logic.State.UnitsState.ExplorerUnitsStatic.Skip(travellers).ToList())
+            {
+                logic.Commands.SetReserveUnit(unitId);
+            }
+
+            Game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer(), _ => { });
+        });
+        Game.WaitForLevel();
+        Walker = new StageWalker(Player).WaitForStage();
+    }
+
+    public static IUnitsControl Team => IIC.Get<IUnitsControl>();
+
+    public static StageCamera Camera => IIC.Get<IRuntimeDataStorage>().Get<StageCamera>();
+
+    public static int Energy => IIC.Get<IExplorerData>().Stamina.Value!.Value;
+
+    public TestPlayer Player { get; }
+
+    public StageWalker Walker { get; }
+
+    public OffscreenGame Game => Player.Game;
+
+    public void SetEnergy(int energy) => Game.Loop.Enter(() => Game.Logic.Commands.SetStamina(energy));
+
+    /// <summary>The pixel in the middle of a thing's tap area, whether it takes taps or not.</summary>
+    public Vector2 PointOn(string thing) => Player.Sight.CenterOf(StageWalker.Thing(thing).GetInChildren<TapActivation>()!.Object);
+
+    public void Dispose() => Player.Dispose();
+
+    private static void WeakenFoes(JsonNode? node)
+    {
+        if (node is JsonObject impact && impact["parameter"]?.ToString() == $"{DangerScorer}")
+        {
+            impact["value"]!["value"] = 5;
+        }
+
+        foreach (var child in node is JsonObject members ? members.Select(member => member.Value) : node as JsonArray ?? [])
+        {
+            WeakenFoes(child);
+        }
+    }
+}

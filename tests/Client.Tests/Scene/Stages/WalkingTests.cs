@@ -1,0 +1,166 @@
+using System.Numerics;
+using Client.Explorer;
+using Client.Personages;
+using Client.Scenes;
+using Engine.Animation;
+using Harness;
+using static Client.Tests.Scenes.StageRun;
+
+namespace Client.Tests.Scenes;
+
+public class WalkingTests
+{
+    private static float ShareOfView => Camera.Camera.WorldToViewport(Team.UnitsContainer.Position).X;
+
+    private static IEnumerable<float> Places => Team.CurrentTeam.OrderBy(unit => unit.RequireModule<IParametersModule>().Slot)
+        .Select(unit => unit.RequireModule<IViewModule>().ContainerPosition.X);
+
+    [Fact]
+    public void TheTeamWalksEvenlyAndAShortClickBehindItCompletesTheTurn()
+    {
+        using var run = new StageRun(Landing);
+        var steps = new List<float>();
+        run.Walker.Hold(1, () =>
+        {
+            steps.Add(StageWalker.TeamX);
+            return StageWalker.TeamX > 1500;
+        });
+
+        Assert.All(steps.Zip(steps.Skip(1), (before, after) => after - before), step => Assert.InRange(step, 6.5f, 7.5f));
+        Assert.Equal(0.26f, ShareOfView, 0.001f);
+        Assert.Equal([0, 250, -250], Places);
+
+        run.Walker.Hold(-1, () => true);
+        run.Player.Wait(1);
+
+        Assert.Equal(0.74f, ShareOfView, 0.001f);
+        Assert.Equal([0, -250, 250], Places);
+        Assert.All(Team.CurrentTeam, unit => Assert.Equal("idle", unit.Object.Get<PersonageData>()!.OrvanAnimator.Tag));
+    }
+
+    [Fact]
+    public void AnObstacleStaysInTheWayAfterAStepBackAndThingsBehindItTakeNoTap()
+    {
+        using var run = new StageRun(PaperWind);
+        run.SetEnergy(50);
+        run.Walker.GoTo("rope_bridge");
+        run.Walker.Use("heron");
+        run.Walker.Hold(1, () => false);
+        run.Player.WaitFor("act");
+        run.Player.Click("close");
+        run.Player.Wait(0.5);
+        var stop = StageWalker.TeamX;
+
+        run.Walker.Hold(-1, () => true);
+        run.Walker.Hold(1, () => false);
+        run.Player.Wait(1);
+        run.Player.ClickAt(run.PointOn("spring"));
+        run.Player.Wait(1);
+
+        Assert.Equal(stop, StageWalker.TeamX, 0.1f);
+        Assert.True(StageWalker.Thing("spring").GetInChildren<TapActivation>()!.IsEnabled);
+        Assert.False(StageWalker.Thing("spring").Find("View")!.GetInChildren<Engine.Graphics.Glow>() is { IsLive: true });
+
+        run.Player.ClickAt(run.PointOn("gust"));
+        Assert.True(run.Walker.Settle() && run.Walker.WalkTo(stop + 200));
+    }
+
+    [Fact]
+    public void ADoubleClickOnASideWayPaysOnce()
+    {
+        using var run = new StageRun(ColdKiln);
+        run.Walker.GoTo("kiln_hall");
+        var energy = Energy;
+
+        run.Walker.Tap("kiln_hall_to_glass_garden");
+        run.Player.Wait(0.1);
+        run.Player.ClickAt(run.Player.Pointer);
+        run.Walker.Settle();
+
+        Assert.Equal(("glass_garden", energy - 3), (StageWalker.Room, Energy));
+    }
+
+    [Fact]
+    public void UnitsCloseRanksAndOneThatReturnsTakesItsOwnPlace()
+    {
+        using var run = new StageRun(Landing);
+        var commands = IIC.Get<IExplorerCommands>();
+        var leader = Team.CurrentTeam.Single(unit => unit.RequireModule<IParametersModule>().Slot == 1);
+        var id = leader.RequireModule<IParametersModule>().Id;
+
+        run.Game.Loop.Enter(() => commands.SetUnitReserve(id));
+        run.Player.Wait(1);
+        Assert.Equal([0, 250], Places);
+        Assert.False(leader.Object.IsActive);
+
+        run.Game.Loop.Enter(() => commands.SetUnitActive(id, 1));
+        run.Player.Wait(0.1);
+        Assert.Equal([0, 250, -250], Places);
+        Assert.Equal(255, leader.Object.GetInChildren<PuppetRenderer>()!.Color.Alpha);
+    }
+
+    [Fact]
+    public void BorrowedControlReturnsToWhatTheLastSwitchSaid()
+    {
+        using var run = new StageRun(Landing);
+
+        Team.EnableControl(false, autoRestoreAfterEndAction: true);
+        using (Team.BorrowControl())
+        {
+            Team.EnableControl(true);
+            Assert.False(Team.HasControl);
+            Team.EnableControl(false);
+        }
+
+        run.Player.Wait(1);
+        Assert.False(Team.HasControl);
+        Team.EnableControl(true);
+        Assert.True(Team.HasControl);
+    }
+
+    [Fact]
+    public void TheCameraComesToRestAfterInterruptedEffects()
+    {
+        using var run = new StageRun(Landing);
+        var effects = IIC.Get<IEnviromentControl>().CameraEffector;
+        var rest = Pose();
+
+        effects.ZoomIn(1, direction: 1, delay: 0);
+        run.Player.Wait(0.5);
+        Shake();
+        Shake();
+        run.Player.Wait(2);
+        Assert.Equal(rest, Pose());
+
+        Shake();
+        Assert.NotEqual(rest, Pose());
+        effects.Reset();
+        Assert.Equal(rest, Pose());
+
+        void Shake()
+        {
+            effects.Shake(new Vector3(20, 20, 0), new Vector3(0, 0, 3), attenuationTime: 1);
+            run.Player.Wait(0.4);
+        }
+
+        static string Pose() => $"{Camera.Camera.Transform.Position:F1} {Camera.Camera.Transform.EulerAngles:F1} {Camera.Camera.OrthographicSize}";
+    }
+
+    [Fact]
+    public void AFindWaitsForATapAndAnActionSceneStandsInForTheTeam()
+    {
+        using var run = new StageRun(Sample);
+
+        run.Walker.Tap("chest");
+        run.Player.Wait(2);
+        Assert.Equal("10", run.Player.TextOf("find"));
+        run.Player.Click("find");
+        run.Player.WaitUntilGone("find", seconds: 1.1);
+
+        run.Walker.Tap("scroll");
+        run.Player.WaitFor("sample_action");
+        Assert.False(Team.UnitsContainer.Object.IsActive);
+        run.Player.WaitUntilGone("sample_action", seconds: 3.1);
+        Assert.True(Team.UnitsContainer.Object.IsActive && run.Walker.WalkTo(1000));
+    }
+}
