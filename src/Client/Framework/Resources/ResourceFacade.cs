@@ -136,7 +136,12 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
 
             if (Providers.GetProvider<T>(name) is not { } provider)
             {
-                errors.Add(new Error($"Wrong cache resource id = {name}, type provider = {typeof(T).Name}"));
+                // No provider lists the pictures in a scene's bundle, but they are at hand once it has been opened.
+                if (PackagedContent.Find<T>(name) == null)
+                {
+                    errors.Add(new Error($"Wrong cache resource id = {name}, type provider = {typeof(T).Name}"));
+                }
+
                 continue;
             }
 

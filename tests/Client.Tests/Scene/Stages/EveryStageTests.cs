@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Explorer;
+using Client.Personages;
 using Client.Scenes;
 using Engine.Canvas;
 using Engine.Graphics;
@@ -12,7 +13,7 @@ public class EveryStageTests
 {
     /// <summary>Window shapes and team sizes are spread over the stages.</summary>
     [Theory]
-    [InlineData(101, 1024, 768, 2)]
+    [InlineData(101, 1024, 768, 3)]
     [InlineData(102, 2560, 1080, 3)]
     [InlineData(111, 1920, 1080, 1)]
     [InlineData(112, 1024, 768, 3)]
@@ -33,6 +34,12 @@ public class EveryStageTests
         using (run.Game.Loop.OnDraw(() => faults.UnionWith(run.Game.Loop.Time.Frame % 10 == 0 ? FindFaultsInView() : [])))
         {
             run.Walker.Explore();
+        }
+
+        Assert.Equal(travellers, StageRun.Team.CurrentTeam.Count(unit => !unit.RequireModule<IParametersModule>().IsHelper));
+        if (run.Walker.IsAtEnd)
+        {
+            throw run.Game.Fail("The run has ended early");
         }
 
         // What is left must be an exit, or a letter that this player found long ago.

@@ -19,23 +19,22 @@ internal sealed class StageRun : IDisposable
     public const int Sample = 199;
 
     private const int DangerScorer = 5030;
+    private const int FullTeam = 3;
+    private const int Nobody = 0;
 
-    public StageRun(int stageId, NamedPlayer who = NamedPlayer.Late, Vector2? size = null, int travellers = 3, string language = "en")
+    public StageRun(int stageId, NamedPlayer who = NamedPlayer.Late, Vector2? size = null, int travellers = FullTeam, string language = "en")
     {
         Player = TestPlayer.Start(new(who, language) { Size = size ?? new(1920, 1080), PrepareDesign = WeakenFoes });
-        var logic = Game.Logic;
-        Game.Loop.Enter(() =>
+        try
         {
-            logic.Commands.CheatStartExplorer(stageId);
-            foreach (var unitId in logic.State.UnitsState.ExplorerUnitsStatic.Skip(travellers).ToList())
-            {
-                logic.Commands.SetReserveUnit(unitId);
-            }
-
-            Game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer(), _ => { });
-        });
-        Game.WaitForLevel();
-        Walker = new StageWalker(Player).WaitForStage();
+            Enter(stageId, travellers);
+            Walker = new StageWalker(Player).WaitForStage();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
 
     public static IUnitsControl Team => IIC.Get<IUnitsControl>();
@@ -56,6 +55,27 @@ internal sealed class StageRun : IDisposable
     public Vector2 PointOn(string thing) => Player.Sight.CenterOf(StageWalker.Thing(thing).GetInChildren<TapActivation>()!.Object);
 
     public void Dispose() => Player.Dispose();
+
+    private void Enter(int stageId, int travellers)
+    {
+        if (travellers == FullTeam)
+        {
+            Game.EnterStage(stageId);
+            return;
+        }
+
+        Game.Loop.Enter(() =>
+        {
+            for (var slot = travellers + 1; slot <= FullTeam; slot++)
+            {
+                Game.Logic.Commands.SetUnitExplorer(Nobody, slot);
+            }
+
+            Game.Logic.Commands.StartExplorer(stageId);
+            Game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer(), _ => { });
+        });
+        Game.WaitForLevel();
+    }
 
     private static void WeakenFoes(JsonNode? node)
     {

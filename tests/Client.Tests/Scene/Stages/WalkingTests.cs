@@ -3,6 +3,7 @@ using Client.Explorer;
 using Client.Personages;
 using Client.Scenes;
 using Engine.Animation;
+using Engine.Graphics;
 using Harness;
 using static Client.Tests.Scenes.StageRun;
 
@@ -10,7 +11,7 @@ namespace Client.Tests.Scenes;
 
 public class WalkingTests
 {
-    private static float ShareOfView => Camera.Camera.WorldToViewport(Team.UnitsContainer.Position).X;
+    private static float ShareOfView => StageRun.Camera.Camera.WorldToViewport(Team.UnitsContainer.Position).X;
 
     private static IEnumerable<float> Places => Team.CurrentTeam.OrderBy(unit => unit.RequireModule<IParametersModule>().Slot)
         .Select(unit => unit.RequireModule<IViewModule>().ContainerPosition.X);
@@ -23,7 +24,7 @@ public class WalkingTests
         run.Walker.Hold(1, () =>
         {
             steps.Add(StageWalker.TeamX);
-            return StageWalker.TeamX > 1500;
+            return StageWalker.TeamX > 1440;
         });
 
         Assert.All(steps.Zip(steps.Skip(1), (before, after) => after - before), step => Assert.InRange(step, 6.5f, 7.5f));
@@ -49,6 +50,7 @@ public class WalkingTests
         run.Player.WaitFor("act");
         run.Player.Click("close");
         run.Player.Wait(0.5);
+        run.Walker.Hold(1, () => false);
         var stop = StageWalker.TeamX;
 
         run.Walker.Hold(-1, () => true);
@@ -59,7 +61,7 @@ public class WalkingTests
 
         Assert.Equal(stop, StageWalker.TeamX, 0.1f);
         Assert.True(StageWalker.Thing("spring").GetInChildren<TapActivation>()!.IsEnabled);
-        Assert.False(StageWalker.Thing("spring").Find("View")!.GetInChildren<Engine.Graphics.Glow>() is { IsLive: true });
+        Assert.False(StageWalker.Thing("spring").Find("View")!.GetInChildren<Glow>() is { IsLive: true });
 
         run.Player.ClickAt(run.PointOn("gust"));
         Assert.True(run.Walker.Settle() && run.Walker.WalkTo(stop + 200));
@@ -81,22 +83,32 @@ public class WalkingTests
     }
 
     [Fact]
-    public void UnitsCloseRanksAndOneThatReturnsTakesItsOwnPlace()
+    public void UnitsCloseRanksAndOneThatReturnsTakesAFreePlace()
     {
-        using var run = new StageRun(Landing);
+        using var run = new StageRun(Bell);
+        var fighter = new Fighter(run.Player);
         var commands = IIC.Get<IExplorerCommands>();
-        var leader = Team.CurrentTeam.Single(unit => unit.RequireModule<IParametersModule>().Slot == 1);
-        var id = leader.RequireModule<IParametersModule>().Id;
+        var second = Team.CurrentTeam.Single(unit => unit.RequireModule<IParametersModule>().Slot == 2);
+        var id = second.RequireModule<IParametersModule>().Id;
 
+        StartFight();
         run.Game.Loop.Enter(() => commands.SetUnitReserve(id));
-        run.Player.Wait(1);
+        fighter.Fight();
         Assert.Equal([0, 250], Places);
-        Assert.False(leader.Object.IsActive);
+        Assert.False(second.Object.IsActive);
 
-        run.Game.Loop.Enter(() => commands.SetUnitActive(id, 1));
-        run.Player.Wait(0.1);
-        Assert.Equal([0, 250, -250], Places);
-        Assert.Equal(255, leader.Object.GetInChildren<PuppetRenderer>()!.Color.Alpha);
+        run.Walker.GoTo("under_bell");
+        StartFight();
+        run.Game.Loop.Enter(() => commands.SetUnitActive(id, 2));
+        Assert.Equal([0, -250, 250], Places);
+        Assert.Equal(255, second.Object.GetInChildren<PuppetRenderer>()!.Color.Alpha);
+
+        void StartFight()
+        {
+            run.Walker.Hold(1, () => false);
+            fighter.WaitForBattle();
+            fighter.WaitForTurn();
+        }
     }
 
     [Fact]
@@ -143,7 +155,7 @@ public class WalkingTests
             run.Player.Wait(0.4);
         }
 
-        static string Pose() => $"{Camera.Camera.Transform.Position:F1} {Camera.Camera.Transform.EulerAngles:F1} {Camera.Camera.OrthographicSize}";
+        static string Pose() => $"{StageRun.Camera.Camera.Transform.Position:F1} {StageRun.Camera.Camera.Transform.EulerAngles:F1} {StageRun.Camera.Camera.OrthographicSize}";
     }
 
     [Fact]

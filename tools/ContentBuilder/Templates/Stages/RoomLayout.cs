@@ -6,7 +6,7 @@ namespace ContentBuilder.Templates;
 /// <summary>A room's design record joined with the points of its drawing.</summary>
 internal sealed record RoomLayout(IRoom Record, Place Place, PlacePoint Left, PlacePoint Right, List<PlacePoint> Path, List<ThingLayout> Things)
 {
-    /// <summary>How far the team's collider reaches to either side of its middle; see <c>stage-base.xml</c>.</summary>
+    /// <summary>How far the team's collider reaches to either side of its middle; see <c>stage-team.xml</c>.</summary>
     public const float TeamReach = 250;
 
     /// <summary>The path ends at least this far from the ends of the room, so that the whole team stays in view.</summary>

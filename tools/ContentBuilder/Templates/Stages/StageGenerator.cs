@@ -33,10 +33,12 @@ public sealed class StageGenerator : ITemplateGenerator
             Element(
                 "stage-base",
                 [
+                    ("team", "#team"),
                     ("map", context.FindPlace($"{stage.OrvanId}_Map") == null ? null : $"StageMaps/{stage.OrvanId}_Map"),
                     ("actions", actions.Count == 0 ? null : string.Join(", ", actions.Select(id => $"{id} #{id}"))),
                 ],
                 actions.Select(id => Element(id, [("id", id), ("active", "no")]))),
+            Element("stage-team", [("id", "team")]),
             rooms.Select(RoomTemplate.Of));
     }
 
