@@ -24,7 +24,7 @@ public sealed class StageWalker(TestPlayer player)
     private const int MostSteps = 200;
 
     private static readonly string[] StoryControls = ["lesson-control", "lesson-anywhere", "skip", "talk"];
-    private static readonly string[] EndButtons = ["stay", "home", "collect"];
+    private static readonly string[] EndWindowParts = ["pauseTitle", "staminaTitle", "deadTitle", "completeTitle", "collect"];
 
     private readonly HashSet<int> _used = [];
 
@@ -41,7 +41,7 @@ public sealed class StageWalker(TestPlayer player)
     public IReadOnlySet<int> Used => _used;
 
     /// <summary>Whether a window asks to end the run, or the run is over.</summary>
-    public bool IsAtEnd => !IsOnStage || EndButtons.Any(player.CanClick);
+    public bool IsAtEnd => !IsOnStage || EndWindowParts.Any(player.Sees);
 
     private static IExplorerData Explorer => IIC.Get<IExplorerData>();
 

@@ -132,7 +132,8 @@ public sealed partial class EnviromentController : IEnviromentControl, ICutScene
             return;
         }
 
-        var shift = _camera.Position.X - (_camera.RestWidth / 2) - room.CameraBoard.Left.Position.X;
+        // A zoom may take the camera past the room's left end, where the layers begin.
+        var shift = Math.Max(0, _camera.Position.X - (_camera.RestWidth / 2) - room.CameraBoard.Left.Position.X);
         foreach (var layer in _parallax[room])
         {
             layer.Reset(shift);

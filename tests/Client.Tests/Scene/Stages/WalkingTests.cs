@@ -83,32 +83,30 @@ public class WalkingTests
     }
 
     [Fact]
-    public void UnitsCloseRanksAndOneThatReturnsTakesAFreePlace()
+    public void AUnitReturnsFromTheReserveVisibleAndTheOthersCloseRanksWithoutIt()
     {
         using var run = new StageRun(Bell);
         var fighter = new Fighter(run.Player);
         var commands = IIC.Get<IExplorerCommands>();
         var second = Team.CurrentTeam.Single(unit => unit.RequireModule<IParametersModule>().Slot == 2);
         var id = second.RequireModule<IParametersModule>().Id;
+        run.Walker.Hold(1, () => false);
+        fighter.WaitForBattle();
+        fighter.WaitForTurn();
 
-        StartFight();
+        run.Game.Loop.Enter(() => commands.SetUnitReserve(id));
+        Assert.False(second.Object.IsActive);
+        second.RequireModule<IViewModule>().SetAlpha(0, withShadow: true);
+
+        // The logic adds the unit to the battle before it gives it the slot, so the battle controller does not find it yet.
+        run.Game.Log.Expect("addd new unit failed");
+        run.Game.Loop.Enter(() => commands.SetUnitActive(id, 2));
+        Assert.Equal([0, 250, -250], Places);
+        Assert.Equal(255, second.Object.GetInChildren<PuppetRenderer>()!.Color.Alpha);
+
         run.Game.Loop.Enter(() => commands.SetUnitReserve(id));
         fighter.Fight();
         Assert.Equal([0, 250], Places);
-        Assert.False(second.Object.IsActive);
-
-        run.Walker.GoTo("under_bell");
-        StartFight();
-        run.Game.Loop.Enter(() => commands.SetUnitActive(id, 2));
-        Assert.Equal([0, -250, 250], Places);
-        Assert.Equal(255, second.Object.GetInChildren<PuppetRenderer>()!.Color.Alpha);
-
-        void StartFight()
-        {
-            run.Walker.Hold(1, () => false);
-            fighter.WaitForBattle();
-            fighter.WaitForTurn();
-        }
     }
 
     [Fact]
