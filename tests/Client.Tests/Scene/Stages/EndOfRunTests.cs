@@ -13,7 +13,7 @@ public class EndOfRunTests
     public void WithoutEnergyThePlayerBuysMoreOrGoesHome()
     {
         using var run = new StageRun(Bell);
-        var gems = Money(run, Gems);
+        run.Game.Loop.Enter(() => run.Game.Logic.Commands.SetScorerValue(Gems, 50));
         run.SetEnergy(3);
 
         run.Walker.GoTo("under_bell");
@@ -22,7 +22,7 @@ public class EndOfRunTests
         run.Player.Click("buy");
         run.Player.WaitUntilGone("staminaTitle");
         Assert.True(run.Walker.Settle());
-        Assert.Equal((10, gems - 5), (Energy, Money(run, Gems)));
+        Assert.Equal((10, 45), (Energy, Money(run, Gems)));
 
         run.SetEnergy(3);
         run.Walker.GoTo("porch");

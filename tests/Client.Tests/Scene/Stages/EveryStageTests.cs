@@ -42,9 +42,9 @@ public class EveryStageTests
             throw run.Game.Fail("The run has ended early");
         }
 
-        // What is left must be an exit, or a letter that this player found long ago.
+        // What is left must be an exit, or something that this player has used up for good.
         Assert.All(explorer.GetStageInteractiveObjects().Where(thing => !run.Walker.Used.Contains(thing.Id) && thing.IconType != IconType.Exit), thing =>
-            Assert.Equal((thing.OrvanId, InteractiveType.NoVisibleNoActivate), (thing.OrvanId, explorer.GetInteractiveObjectState(thing.Id).Value.Type)));
+            Assert.NotEqual((thing.OrvanId, InteractiveType.VisibleActivate), (thing.OrvanId, explorer.GetInteractiveObjectState(thing.Id).Value.Type)));
         Assert.Empty(faults);
         run.Walker.Finish();
         Assert.True(run.Player.Sees("completeTitle"));

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Client.Explorer;
 using Client.Personages;
 using Client.Scenes;
 using Engine.Animation;
@@ -83,30 +82,22 @@ public class WalkingTests
     }
 
     [Fact]
-    public void AUnitReturnsFromTheReserveVisibleAndTheOthersCloseRanksWithoutIt()
+    public void TheOthersCloseRanksWithoutAUnitAndItReturnsVisibleToItsOwnPlace()
     {
-        using var run = new StageRun(Bell);
-        var fighter = new Fighter(run.Player);
-        var commands = IIC.Get<IExplorerCommands>();
-        var second = Team.CurrentTeam.Single(unit => unit.RequireModule<IParametersModule>().Slot == 2);
-        var id = second.RequireModule<IParametersModule>().Id;
-        run.Walker.Hold(1, () => false);
-        fighter.WaitForBattle();
-        fighter.WaitForTurn();
+        using var run = new StageRun(Landing);
+        var leader = Team.CurrentTeam.Single(unit => unit.RequireModule<IParametersModule>().Slot == 1);
+        var id = leader.RequireModule<IParametersModule>().Id;
 
-        run.Game.Loop.Enter(() => commands.SetUnitReserve(id));
-        Assert.False(second.Object.IsActive);
-        second.RequireModule<IViewModule>().SetAlpha(0, withShadow: true);
+        // As at the end of its death.
+        leader.RequireModule<IViewModule>().SetAlpha(0, withShadow: true);
+        run.Game.Loop.Enter(() => Team.Remove(id, force: false, isAssist: false));
+        run.Player.Wait(1);
+        Assert.False(leader.Object.IsActive);
+        Assert.Equal([0, 250], Places.Skip(1));
 
-        // The logic adds the unit to the battle before it gives it the slot, so the battle controller does not find it yet.
-        run.Game.Log.Expect("addd new unit failed");
-        run.Game.Loop.Enter(() => commands.SetUnitActive(id, 2));
+        run.Game.Loop.Enter(() => Team.Restore(id));
         Assert.Equal([0, 250, -250], Places);
-        Assert.Equal(255, second.Object.GetInChildren<PuppetRenderer>()!.Color.Alpha);
-
-        run.Game.Loop.Enter(() => commands.SetUnitReserve(id));
-        fighter.Fight();
-        Assert.Equal([0, 250], Places);
+        Assert.Equal(255, leader.Object.GetInChildren<PuppetRenderer>()!.Color.Alpha);
     }
 
     [Fact]
