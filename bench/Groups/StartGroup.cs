@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Engine.Storage;
 
 namespace Bench.Groups;
 
@@ -6,12 +7,20 @@ internal sealed class StartGroup : IGroup
 {
     private const int Runs = 7;
 
+    private static readonly string DataFolder = Path.Combine(Path.GetTempPath(), "lanternfolk-bench");
+
     public string Name => "start";
 
     public string Measures => "how soon the game shows something, and how soon it is ready";
 
     public void Run(Figures figures)
     {
+        // Otherwise the start-up waits for the player.
+        using (var preferences = PreferenceStore.TryOpen(DataFolder) ?? throw new InvalidOperationException("Another benchmark is running"))
+        {
+            preferences.SetNumber("terms_1", 1);
+        }
+
         var times = Enumerable.Range(0, Runs).Select(_ => Start()).ToList();
         figures.AtMost("process start to first picture, median", Median(times.Select(time => time.FirstPicture)), "s", 0.5);
         figures.AtMost("process start to the end of the start-up, median", Median(times.Select(time => time.Ready)), "s", 1);
@@ -22,7 +31,7 @@ internal sealed class StartGroup : IGroup
     private static (double FirstPicture, double Ready) Start()
     {
         var program = Path.Combine(AppContext.BaseDirectory.Replace("Bench", "Desktop"), "Desktop.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "--seconds", "30", "--data", Path.Combine(Path.GetTempPath(), "lanternfolk-bench")])
+        var start = new ProcessStartInfo("dotnet", [program, "--seconds", "30", "--data", DataFolder])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
