@@ -87,7 +87,7 @@ public sealed class AbilitiesView : IAbilitiesView
         // Pointer events reach the button even while the HUD is locked; its selectable knows the lock.
         if (_buttons[type].Btn.Object.Get<Selectable>()!.IsUsable)
         {
-            _longPress = HudTasks.After(_presenter.GetLongTouchTimePresent(), () => ShowInfo(type));
+            _longPress = HudTasks.AfterRealSeconds(_presenter.GetLongTouchTimePresent(), () => ShowInfo(type));
         }
     }
 

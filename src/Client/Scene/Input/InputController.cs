@@ -130,7 +130,7 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
             return;
         }
 
-        _downTime = Loop.Time.Seconds;
+        _downTime = Loop.Time.RealSeconds;
         _downPosition = position;
         // Contact areas are invisible and take no presses, so they count as empty ground.
         var touched = Loop.Contacts.At(_camera.ScreenToWorld(position).AsVector2()).Select(collider => collider.Object);
@@ -152,7 +152,7 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
 
     private void Release()
     {
-        var tap = Loop.Time.Seconds - _downTime < _longTouchSeconds ? _hits.Select(FindTap).FirstOrDefault(tap => tap != null) : null;
+        var tap = Loop.Time.RealSeconds - _downTime < _longTouchSeconds ? _hits.Select(FindTap).FirstOrDefault(tap => tap != null) : null;
         ForgetPress();
         tap?.Tap();
         Move(DirectionType.None);
@@ -160,7 +160,7 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
 
     private IEnumerator<Wait?> WaitForLongTouch()
     {
-        yield return Wait.Seconds(_longTouchSeconds);
+        yield return Wait.RealSeconds(_longTouchSeconds);
         _longTouchWait = null;
         _hits.Select(FindTouchable).FirstOrDefault(touchable => touchable != null)?.Touch();
     }
