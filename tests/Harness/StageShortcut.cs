@@ -7,12 +7,13 @@ namespace Harness;
 public static class StageShortcut
 {
     /// <summary>Starts a run with the last team, even on a locked stage, and runs frames until the curtain has opened.</summary>
-    public static void EnterStage(this OffscreenGame game, int stageId)
+    /// <param name="roomId">Where the team starts, if not in the stage's first room.</param>
+    public static void EnterStage(this OffscreenGame game, int stageId, int? roomId = null)
     {
         game.Loop.Enter(() =>
         {
             game.Logic.Commands.CheatStartExplorer(stageId);
-            game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer(), _ => { });
+            game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer(roomId), _ => { });
         });
         game.WaitForLevel();
     }

@@ -53,9 +53,10 @@ internal sealed class PreviewArguments
     public string Language => this["lang"] ?? "ru";
 
     /// <summary>Starts the real game for the chosen player. Its errors are printed and fail the preview, but the picture is still written.</summary>
-    public OffscreenGame StartGame()
+    public OffscreenGame StartGame(bool downloadsBundles = false)
     {
-        var game = OffscreenGame.Start(new GameOptions(Enum.Parse<NamedPlayer>(this["player"] ?? "midgame", ignoreCase: true), Language) { Size = Size * Scale });
+        var options = new GameOptions(Enum.Parse<NamedPlayer>(this["player"] ?? "midgame", ignoreCase: true), Language) { Size = Size * Scale };
+        var game = OffscreenGame.Start(downloadsBundles ? options with { DownloadsBundles = true } : options);
         game.Log.Expect("");
         EngineLog.ConsoleOutput = ConsoleOutput.Warnings;
         return game;
