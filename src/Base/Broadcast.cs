@@ -2,9 +2,7 @@ using System.Runtime.ExceptionServices;
 
 namespace Base;
 
-/// <summary>
-/// Hands each value to all observers before the next one, also when an observer sends again while it is being told.
-/// </summary>
+/// <summary>Delivers each value to all subscribers before the next one, even if a subscriber sends a value from its callback.</summary>
 internal sealed class Broadcast<T>
 {
     private readonly List<Subscription> _subscriptions = [];
@@ -21,7 +19,7 @@ internal sealed class Broadcast<T>
         return subscription;
     }
 
-    /// <summary>The observer gets the value within this call; what it sends meanwhile comes after it.</summary>
+    /// <summary>The subscriber receives the current value during this call; values it sends meanwhile are delivered afterwards.</summary>
     public IDisposable Add(IObserver<T> observer, T current)
     {
         var subscription = Add(observer);
@@ -47,7 +45,7 @@ internal sealed class Broadcast<T>
         return subscription;
     }
 
-    /// <summary>Every observer is told, even if one of them throws; the failure then reaches the outermost caller.</summary>
+    /// <summary>Notifies every subscriber even if one throws; the exception then reaches the outermost caller.</summary>
     public void Send(T value)
     {
         _lastNumber++;
@@ -98,7 +96,7 @@ internal sealed class Broadcast<T>
 
     private void TellOne(Subscription subscription, T value, long number)
     {
-        // Whoever came while the value was on its way has seen it, or a newer one, already.
+        // A subscriber added while the value was queued has already received it or a newer one.
         if (subscription.HasEnded || subscription.Since >= number)
         {
             return;

@@ -3,7 +3,7 @@ using System.Runtime.ExceptionServices;
 
 namespace Base;
 
-/// <summary>Calls of a method by itself, as deep as the data goes: where the stack ends, another one begins.</summary>
+/// <summary>Runs recursion of unlimited depth by continuing on a new stack when the current one runs out.</summary>
 public static class DeepCall
 {
     private const int StackBytes = 64 << 20;
@@ -30,7 +30,7 @@ public static class DeepCall
         return result!;
     }
 
-    // Apart from Run, which would otherwise make a closure for every call.
+    // Separate from Run, which would otherwise allocate a closure on every call.
     private static void RunOnNewStack<T>(T argument, Action<T> call)
     {
         ExceptionDispatchInfo? failure = null;

@@ -4,14 +4,14 @@ namespace Base;
 
 /// <summary>Reads and writes any plain class: its public fields, each under its name or that of <see cref="JsonNameAttribute"/>.</summary>
 /// <remarks>
-/// Fields may hold numbers, truth values, texts, enumerations, arrays, lists, maps by text, number or enumeration, further
-/// plain classes, and <see cref="object"/>, which comes back as a number, a truth value, a text, a list or a map.
+/// Fields may hold numbers, bools, strings, enums, arrays, lists, maps keyed by string, number or enum, other plain classes, and
+/// <see cref="object"/>, which is read back as a number, bool, string, list or map.
 /// </remarks>
 public static class Json
 {
     public static T? Read<T>(string text) => Read<T>(Encoding.UTF8.GetBytes(text));
 
-    /// <summary>Either the whole text fits, or a <see cref="JsonFormatException"/> tells where it doesn't.</summary>
+    /// <summary>Parses the whole text, or throws a <see cref="JsonFormatException"/> that locates the error.</summary>
     public static T? Read<T>(byte[] utf8) => (T?)Read(utf8, typeof(T));
 
     public static object? Read(byte[] utf8, Type type)
@@ -22,7 +22,7 @@ public static class Json
         return value;
     }
 
-    /// <summary>Takes the value that comes next.</summary>
+    /// <summary>Reads the next value.</summary>
     public static T? Read<T>(JsonReader reader) => (T?)Read(reader, typeof(T));
 
     public static object? Read(JsonReader reader, Type type) => DeepCall.Run(reader, JsonType.Of(type).Read);
@@ -47,7 +47,7 @@ public static class Json
     }
 }
 
-/// <summary>The name under which a field stands in JSON.</summary>
+/// <summary>Sets a field's name in JSON.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class JsonNameAttribute(string name) : Attribute
 {

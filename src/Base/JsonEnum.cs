@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Base;
 
-/// <summary>The members of an enumeration by name, kept once for all readers.</summary>
+/// <summary>Caches an enum's members by name for all readers.</summary>
 internal static class JsonEnum<T>
     where T : struct, Enum
 {

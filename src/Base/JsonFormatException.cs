@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Base;
 
-/// <summary>A text that is no JSON, or does not hold what was expected.</summary>
+/// <summary>Thrown when a text is not valid JSON or does not have the expected structure.</summary>
 public sealed class JsonFormatException : FormatException
 {
     private JsonFormatException(int line, string path, string problem)
@@ -10,12 +10,12 @@ public sealed class JsonFormatException : FormatException
 
     public int Line { get; }
 
-    /// <summary>The way to the value, such as <c>offers[3].price</c>.</summary>
+    /// <summary>The path to the value, such as <c>offers[3].price</c>.</summary>
     public string Path { get; }
 
     public string Problem { get; }
 
-    /// <summary>Finds line and path only now: a reader that kept them at hand would be slower with every document.</summary>
+    /// <summary>Computes the line and path only on failure: tracking them while reading would slow down every document.</summary>
     internal static JsonFormatException At(ReadOnlySpan<byte> text, int position, string problem)
     {
         var read = text[..Math.Min(position, text.Length)];
@@ -24,7 +24,7 @@ public sealed class JsonFormatException : FormatException
 
     private static string PathAtEnd(ReadOnlySpan<byte> text)
     {
-        // An object's step is the name last met, an array's the number of commas.
+        // An object's path segment is the last name read; an array's is the number of commas.
         var steps = new List<(string? Name, int Index)>();
         var isName = false;
         for (var at = 0; at < text.Length; at++)

@@ -4,13 +4,13 @@ using System.Text;
 
 namespace Base;
 
-/// <summary>Tells the number of a name in a fixed list, straight from its bytes: what a reader switches on.</summary>
+/// <summary>Maps a name's bytes to its index in a fixed list, so a reader can switch on it.</summary>
 public sealed class JsonNames
 {
     private readonly byte[][] _names;
     private readonly short[] _slots;
 
-    /// <summary>Of one name twice, the first place counts.</summary>
+    /// <summary>If a name appears twice, the first index wins.</summary>
     public JsonNames(params ReadOnlySpan<string> names)
     {
         _names = new byte[names.Length][];
@@ -27,13 +27,13 @@ public sealed class JsonNames
                     slot = (slot + 1) & (_slots.Length - 1);
                 }
 
-                // Nought marks an empty slot.
+                // Zero marks an empty slot.
                 _slots[slot] = (short)(index + 1);
             }
         }
     }
 
-    /// <summary>The place in the list, or -1.</summary>
+    /// <summary>Returns the index in the list, or -1.</summary>
     public int Find(ReadOnlySpan<byte> name)
     {
         var slots = _slots;
@@ -51,7 +51,7 @@ public sealed class JsonNames
 
     private int Slot(ReadOnlySpan<byte> name)
     {
-        // Beginning, end and length tell nearly all names apart.
+        // The first bytes, last bytes and length distinguish nearly all names.
         ulong begin, end;
         if (name.Length >= 8)
         {

@@ -5,16 +5,16 @@ using System.Text.Unicode;
 
 namespace Base;
 
-/// <summary>A class that fills its fields itself while a document is read.</summary>
+/// <summary>A class that reads its own fields from JSON.</summary>
 public interface IJsonReadable
 {
-    /// <summary>Calls <see cref="JsonReader.NextMember"/> until it answers false, and takes each member's value.</summary>
+    /// <summary>Calls <see cref="JsonReader.NextMember"/> until it returns false and reads each member's value.</summary>
     void ReadMembers(JsonReader reader);
 }
 
 /// <summary>
-/// Walks through one JSON document from front to back, straight over its UTF-8 bytes. The caller says what it expects;
-/// anything else ends in a <see cref="JsonFormatException"/> that names line and path.
+/// A forward-only reader over the UTF-8 bytes of one JSON document. The caller requests the type it expects; any other
+/// input throws a <see cref="JsonFormatException"/> with the line and path.
 /// </summary>
 /// <remarks>
 /// <code>
@@ -62,19 +62,19 @@ public sealed class JsonReader
         _at = utf8.AsSpan(0, length).StartsWith("\uFEFF"u8) ? 3 : 0;
     }
 
-    /// <summary>Set back to where a value began, the reader takes the same value once more.</summary>
+    /// <summary>Reset this to the start of a value to read that value again.</summary>
     public int Position
     {
         get => _at;
         set => _at = value;
     }
 
-    /// <summary>The name of the member whose value comes next; it is gone after the next call.</summary>
+    /// <summary>The name of the current member; valid only until the next call.</summary>
     public ReadOnlySpan<byte> Name => _unescapedName ?? _text.AsSpan(_nameStart, _nameEnd - _nameStart);
 
     public string NameText => Encoding.UTF8.GetString(Name);
 
-    /// <summary>Takes a null, if that is what comes next.</summary>
+    /// <summary>Consumes the next value if it is null.</summary>
     public bool ReadNull()
     {
         if (Peek() != 'n')
@@ -88,7 +88,7 @@ public sealed class JsonReader
 
     public void BeginObject() => Begin('{', "an object");
 
-    /// <summary>Goes on to the next member's value; at the object's end answers false.</summary>
+    /// <summary>Advances to the next member's value; returns false at the end of the object.</summary>
     public bool NextMember()
     {
         if (!Next('}'))
@@ -102,7 +102,7 @@ public sealed class JsonReader
 
     public void BeginArray() => Begin('[', "an array");
 
-    /// <summary>Goes on to the next element; at the array's end answers false.</summary>
+    /// <summary>Advances to the next element; returns false at the end of the array.</summary>
     public bool NextElement() => Next(']');
 
     public int ReadInt()
@@ -117,7 +117,7 @@ public sealed class JsonReader
         return (int)value;
     }
 
-    /// <summary>Also takes a number in quotes, as large ones are written; null is 0.</summary>
+    /// <summary>Also accepts a quoted number, which is how large numbers are written. Reads null as 0.</summary>
     public long ReadLong()
     {
         var first = Peek();
@@ -136,7 +136,7 @@ public sealed class JsonReader
             at++;
         }
 
-        // Eighteen digits always fit. All that is rarer takes the long way.
+        // Eighteen digits always fit in a long. Other forms take the slow path.
         var isPlain = at - firstDigit is > 0 and <= 18
             && (_text[firstDigit] != '0' || at == firstDigit + 1)
             && (at == _end || _text[at] is not ((byte)'.' or (byte)'e' or (byte)'E'));
@@ -149,7 +149,7 @@ public sealed class JsonReader
         return isNegative ? -value : value;
     }
 
-    /// <summary>Null is 0.</summary>
+    /// <summary>Reads null as 0.</summary>
     public double ReadDouble()
     {
         var start = SkipBlanks();
@@ -162,7 +162,7 @@ public sealed class JsonReader
         return digits / PowersOfTen[decimals];
     }
 
-    /// <summary>Null is 0.</summary>
+    /// <summary>Reads null as 0.</summary>
     public float ReadFloat()
     {
         var start = SkipBlanks();
@@ -174,7 +174,7 @@ public sealed class JsonReader
         return (float)digits / (float)PowersOfTen[decimals];
     }
 
-    /// <summary>Null is false.</summary>
+    /// <summary>Reads null as false.</summary>
     public bool ReadBool()
     {
         switch (Peek())
@@ -203,7 +203,7 @@ public sealed class JsonReader
         return Peek() == '"' ? TakeString() : throw Expected("a text");
     }
 
-    /// <summary>Takes a member by its name or its number; null is 0.</summary>
+    /// <summary>Reads an enum member by name or number; reads null as 0.</summary>
     public T ReadEnum<T>()
         where T : struct, Enum
     {
@@ -217,7 +217,7 @@ public sealed class JsonReader
         return JsonEnum<T>.TryParse(Name, out var value) ? value : throw ErrorAt(start, $"{typeof(T).Name} has no member \"{NameText}\"");
     }
 
-    /// <summary>An object as a new <typeparamref name="T"/>; null stays null. Objects may nest to any depth.</summary>
+    /// <summary>Reads an object into a new <typeparamref name="T"/>, or returns null for null. Objects may nest to any depth.</summary>
     public T? ReadRecord<T>()
         where T : class, IJsonReadable, new()
     {
@@ -232,7 +232,7 @@ public sealed class JsonReader
         return record;
     }
 
-    /// <summary>An object as a map from its names to its values; of one name twice, the later value stays. Null stays null.</summary>
+    /// <summary>Reads an object as a map, or returns null for null. If a name appears twice, the later value wins.</summary>
     public SlotMap<string, T>? ReadMap<T>(Func<JsonReader, T> readValue)
     {
         if (ReadNull())
@@ -268,10 +268,10 @@ public sealed class JsonReader
         return list;
     }
 
-    /// <summary>What the next value is: '{', '[', '"', 't', 'f', 'n', or else the first letter of a number.</summary>
+    /// <summary>Returns the first character of the next value: '{', '[', '"', 't', 'f', 'n' or the start of a number.</summary>
     public char Peek() => SkipBlanks() < _end ? (char)_text[_at] : '\0';
 
-    /// <summary>Reads the next value, whatever it is, and drops it.</summary>
+    /// <summary>Skips the next value of any type.</summary>
     public void Skip()
     {
         var objects = _skippedObjects ??= new();
@@ -305,7 +305,7 @@ public sealed class JsonReader
         }
     }
 
-    /// <summary>Makes sure that nothing stands behind the document's one value.</summary>
+    /// <summary>Throws if anything follows the document's root value.</summary>
     public void End()
     {
         if (SkipBlanks() < _end)
@@ -314,7 +314,7 @@ public sealed class JsonReader
         }
     }
 
-    /// <summary>A fault at the value that comes next.</summary>
+    /// <summary>Creates an exception located at the next value.</summary>
     public JsonFormatException Error(string problem) => ErrorAt(_at, problem);
 
     private JsonFormatException ErrorAt(int position, string problem) => JsonFormatException.At(_text.AsSpan(0, _end), position, problem);
@@ -436,7 +436,7 @@ public sealed class JsonReader
 
         var plain = _text.AsSpan(start, length);
         var text = Encoding.UTF8.GetString(plain);
-        // Only damaged bytes turn into this mark, or the mark itself.
+        // The replacement character comes either from invalid UTF-8 or from the text itself.
         if (text.Contains('\uFFFD') && !Utf8.IsValid(plain))
         {
             throw Error("the text is not valid UTF-8");
@@ -507,9 +507,7 @@ public sealed class JsonReader
         }
     }
 
-    /// <summary>
-    /// Takes a short plain number as its digits and their decimals; answers false, with the text, if it isn't that short.
-    /// </summary>
+    /// <summary>Reads a short plain number as digits and a decimal count; otherwise returns false and the number's text.</summary>
     private bool TryTakeNumber(int longest, out long digits, out int decimals, out ReadOnlySpan<byte> number)
     {
         digits = 0;
@@ -544,7 +542,7 @@ public sealed class JsonReader
         decimals = point < 0 ? 0 : at - point - 1;
         var isShort = whole > 0 && (whole == 1 || _text[start] != '0') && decimals != 0 == point >= 0 && whole + decimals <= longest
             && (at == _end || _text[at] is not ((byte)'e' or (byte)'E' or (byte)'.'))
-            // Minus nought is a number of its own.
+            // Negative zero is a distinct value.
             && !(isNegative && digits == 0);
         if (!isShort)
         {
@@ -587,7 +585,7 @@ public sealed class JsonReader
         return isNumber ? value : throw ErrorAt(start, $"a number is expected, not {Encoding.UTF8.GetString(number)}");
     }
 
-    /// <summary>The text of a number, also of one in quotes; nothing for null.</summary>
+    /// <summary>Returns the text of a plain or quoted number; empty for null.</summary>
     private ReadOnlySpan<byte> TakeRareNumber()
     {
         switch (Peek())

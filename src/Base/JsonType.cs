@@ -6,7 +6,7 @@ using System.Runtime.CompilerServices;
 
 namespace Base;
 
-/// <summary>How values of one type are read and written; found out once by looking at the type.</summary>
+/// <summary>Reads and writes values of one type; built once by reflection.</summary>
 internal sealed record JsonType(Func<JsonReader, object?> Read, Action<JsonWriter, object> Write)
 {
     private static readonly ConcurrentDictionary<Type, JsonType> Known = new()
@@ -168,7 +168,7 @@ internal sealed record JsonType(Func<JsonReader, object?> Read, Action<JsonWrite
             return number;
         }
 
-        // Once more: a double would change the last digits of a large one.
+        // Read it again: a double would lose the last digits of a large number.
         reader.Position = start;
         var whole = reader.ReadLong();
         return whole == (int)whole ? (int)whole : (object)whole;

@@ -4,20 +4,20 @@ using System.Text;
 
 namespace Base;
 
-/// <summary>A class that writes its fields itself.</summary>
+/// <summary>A class that writes its own fields to JSON.</summary>
 public interface IJsonWritable
 {
-    /// <summary>Writes names and values; the braces are there already.</summary>
+    /// <summary>Writes names and values; the caller writes the braces.</summary>
     void WriteMembers(JsonWriter writer);
 }
 
 /// <summary>
-/// Writes JSON without white space into a buffer that can be used again. Whatever is beyond plain ASCII is escaped, so
-/// one byte is one letter. A name may be written several times.
+/// Writes JSON without whitespace into a reusable buffer. Non-ASCII characters are escaped, so one byte is one character. Duplicate names
+/// are allowed.
 /// </summary>
 public sealed class JsonWriter
 {
-    // Nothing that is saved or sent comes near it: what nests deeper holds itself.
+    // Far deeper than any saved or sent data; deeper nesting means a reference cycle.
     private const int MaxDepth = 100;
     private const int LongestNumber = 32;
 
@@ -45,7 +45,7 @@ public sealed class JsonWriter
         Add((byte)':');
     }
 
-    /// <summary>For names known beforehand: plain ASCII that needs no escape.</summary>
+    /// <summary>Writes a constant name, which must be ASCII that needs no escaping.</summary>
     public void Name(ReadOnlySpan<byte> plainName)
     {
         BeginValue(plainName.Length + 3);
@@ -67,7 +67,7 @@ public sealed class JsonWriter
         _length += written;
     }
 
-    /// <summary>Stands in quotes when a reader that keeps numbers as doubles would change it.</summary>
+    /// <summary>Quotes the number if a reader that stores numbers as doubles would lose precision.</summary>
     public void Write(long value)
     {
         var isExact = value != long.MaxValue && (long)(double)value == value;
@@ -85,7 +85,7 @@ public sealed class JsonWriter
         }
     }
 
-    /// <summary>The shortest text that reads back to the same value; null for what is no finite number.</summary>
+    /// <summary>Writes the shortest text that round-trips, or null for NaN and infinity.</summary>
     public void Write(double value)
     {
         if (!double.IsFinite(value))
@@ -139,7 +139,7 @@ public sealed class JsonWriter
         _text[_length++] = (byte)'"';
     }
 
-    /// <summary>The member's name, or the number of a value that has none.</summary>
+    /// <summary>Writes the member's name, or the number if the value has no name.</summary>
     public void WriteEnum<T>(T value)
         where T : struct, Enum
     {
@@ -229,7 +229,7 @@ public sealed class JsonWriter
         _length += text.Length;
     }
 
-    /// <summary>The letter before tells whether a comma is due.</summary>
+    /// <summary>The previous character determines whether a comma is needed.</summary>
     private void BeginValue(int room)
     {
         Reserve(room + 1);

@@ -9,7 +9,7 @@ public enum CollectionChangeKind
     Replace,
     Remove,
 
-    /// <summary>All entries went at once; there is no notice for each.</summary>
+    /// <summary>All entries were removed at once; no per-entry changes are raised.</summary>
     Reset,
 }
 
@@ -19,11 +19,11 @@ public readonly record struct DictionaryChange<TKey, TValue>(CollectionChangeKin
 public interface IObservableDictionary<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
     where TKey : notnull
 {
-    /// <summary>What comes later; the entries of now are listed, not told.</summary>
+    /// <summary>Future changes only; existing entries are not replayed.</summary>
     IObservable<DictionaryChange<TKey, TValue>> Changes { get; }
 }
 
-/// <summary>A map whose changes can be watched; it lists its entries as <see cref="SlotMap{TKey,TValue}"/> does.</summary>
+/// <summary>An observable map that enumerates in the same order as <see cref="SlotMap{TKey,TValue}"/>.</summary>
 public sealed class ObservableDictionary<TKey, TValue> : IObservableDictionary<TKey, TValue>
     where TKey : notnull
 {
@@ -38,7 +38,7 @@ public sealed class ObservableDictionary<TKey, TValue> : IObservableDictionary<T
 
     public IEnumerable<TValue> Values => _entries.Values;
 
-    /// <summary>Setting a present key is a replacement, also with an equal value.</summary>
+    /// <summary>Setting an existing key raises a replacement, even if the value is equal.</summary>
     public TValue this[TKey key]
     {
         get => _entries[key];

@@ -1,6 +1,6 @@
 namespace Base;
 
-/// <summary>Something that happens again and again; a new observer hears of what comes after.</summary>
+/// <summary>A repeating event; a subscriber receives only values raised after it subscribed.</summary>
 public sealed class ObservableEvent<T> : IObservable<T>
 {
     private Broadcast<T>? _broadcast;

@@ -4,7 +4,7 @@ public static class ObservableExtensions
 {
     public static IDisposable Subscribe<T>(this IObservable<T> source, Action<T> onNext) => source.Subscribe(new ActionObserver<T>(onNext));
 
-    /// <summary>Later values only, without the current one.</summary>
+    /// <summary>Subscribes to future values only, skipping the current one.</summary>
     public static IDisposable SubscribeToChanges<T>(this IObservableValue<T> source, Action<T> onNext)
     {
         var isCurrent = true;

@@ -7,11 +7,11 @@ public readonly record struct ListChange<T>(CollectionChangeKind Kind, int Index
 
 public interface IObservableList<T> : IReadOnlyList<T>
 {
-    /// <summary>What comes later; the elements of now are listed, not told.</summary>
+    /// <summary>Future changes only; existing elements are not replayed.</summary>
     IObservable<ListChange<T>> Changes { get; }
 }
 
-/// <summary>A list whose changes can be watched.</summary>
+/// <summary>An observable list.</summary>
 public sealed class ObservableList<T> : IObservableList<T>
 {
     private readonly List<T> _items = [];

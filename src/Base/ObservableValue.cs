@@ -1,6 +1,6 @@
 namespace Base;
 
-/// <summary>A value that can be watched: a new observer gets it at once, then each later one in order.</summary>
+/// <summary>An observable value: a new subscriber receives the current value immediately, then each later one in order.</summary>
 public interface IObservableValue<out T> : IObservable<T>
 {
     T Value { get; }
@@ -8,11 +8,11 @@ public interface IObservableValue<out T> : IObservable<T>
 
 public sealed class ObservableValue<T>(T value) : IObservableValue<T>
 {
-    // Made for the first observer: the player's state holds thousands of values that nobody watches.
+    // Allocated for the first subscriber: the player's state holds thousands of values that have none.
     private Broadcast<T>? _broadcast;
     private T _value = value;
 
-    /// <summary>Setting an equal value tells nobody.</summary>
+    /// <summary>Setting an equal value does not notify subscribers.</summary>
     public T Value
     {
         get => _value;
@@ -25,7 +25,7 @@ public sealed class ObservableValue<T>(T value) : IObservableValue<T>
         }
     }
 
-    /// <summary>Tells the observers, also when the value is equal to the one before.</summary>
+    /// <summary>Notifies subscribers even if the value is unchanged.</summary>
     public void Publish(T value)
     {
         _value = value;

@@ -4,8 +4,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Base;
 
 /// <summary>
-/// A map that lists its entries by slot: a new key takes the slot freed last, else the next one. <see cref="Clear"/>
-/// forgets the freed slots. Hashes of the player state depend on this order.
+/// A map that enumerates in slot order: a new key takes the most recently freed slot, or else the next unused one. <see cref="Clear"/>
+/// discards the freed slots. Hashes of the player state depend on this order.
 /// </summary>
 public sealed class SlotMap<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
     where TKey : notnull
@@ -111,7 +111,7 @@ public sealed class SlotMap<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
 
     public Enumerator GetEnumerator() => new(this);
 
-    /// <summary>A step of a listing for whoever keeps only its place: it starts as the default one.</summary>
+    /// <summary>Advances an enumeration for a caller that stores only the position. Start with the default position.</summary>
     public bool MoveNext(ref SlotPlace place, out KeyValuePair<TKey, TValue> entry)
     {
         if (place.Next == 0)
@@ -207,13 +207,13 @@ public sealed class SlotMap<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
         public TKey Key;
         public TValue Value;
 
-        /// <summary>The next slot of the same bucket or, for a freed one, the slot freed before it.</summary>
+        /// <summary>The next slot in the same bucket or, for a free slot, the previously freed one.</summary>
         public int Next;
 
         public bool IsTaken;
     }
 
-    /// <summary>Fails at its next step once a key has come or gone.</summary>
+    /// <summary>Throws on the next step if a key has been added or removed.</summary>
     public struct Enumerator(SlotMap<TKey, TValue> map) : IEnumerator<KeyValuePair<TKey, TValue>>
     {
         private readonly int _version = map._version;
@@ -245,7 +245,7 @@ public sealed class SlotMap<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
     }
 }
 
-/// <summary>How far a listing of a <see cref="SlotMap{TKey,TValue}"/> has come.</summary>
+/// <summary>A position in an enumeration of a <see cref="SlotMap{TKey,TValue}"/>.</summary>
 public struct SlotPlace
 {
     internal int Next;

@@ -3,7 +3,7 @@ using Microsoft.CodeAnalysis;
 namespace Logic.Generator;
 
 /// <summary>
-/// Writes the methods of both classes that run the game's commands. For each command it looks for the module method marked
+/// Generates the methods of both classes that run the game's commands. For each command it looks for the module method marked
 /// <c>[Command]</c> that has the command's name and arguments.
 /// </summary>
 [Generator]

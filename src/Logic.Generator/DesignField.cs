@@ -2,7 +2,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Logic.Generator;
 
-/// <summary>One field of a design record: how the record keeps and reads it, and how the view shows it.</summary>
+/// <summary>One field of a design record: how the record stores and reads it, and how the view exposes it.</summary>
 internal sealed class DesignField
 {
     private const string Records = "global::RiziVuder.Client.Internal.Static.";
@@ -41,7 +41,7 @@ internal sealed class DesignField
 
     public string? Key { get; }
 
-    /// <summary>What is wrong with the declaration.</summary>
+    /// <summary>The error in the declaration, or null.</summary>
     public string? Fault => this switch
     {
         { Key: null } => $"{Name} has no key: it needs [SerializableId(\"...\")]",
@@ -53,7 +53,7 @@ internal sealed class DesignField
         _ => null,
     };
 
-    /// <summary>Belongs to the view; all other fields are read from the record.</summary>
+    /// <summary>True if the view stores the field; all other fields are read from the record.</summary>
     public bool IsBuilt => _isMap || _isRecord;
 
     public string RecordType => _isMap ? $"{MapType}?" : _valueType;
@@ -72,7 +72,7 @@ internal sealed class DesignField
 
     public string Getter => $"public {Property.Type.FullName()} {Name} => {(IsBuilt ? "" : "_defaultValue.")}_{Name};";
 
-    /// <summary>Records the field's own records below <c>path</c>; null if it holds none.</summary>
+    /// <summary>Code that registers the field's nested records under <c>path</c>; null if it has none.</summary>
     public string? MapVariants => !_isRecord ? null
         : _isMap ? $"{Variants}MapEntries(_{Name}, {ChildPath}, storage);"
         : $"_{Name}?.Map({ChildPath}, storage);";
@@ -96,10 +96,10 @@ internal sealed class DesignField
 
     public bool IsSameAs(DesignField other) => Key == other.Key && Property.Type.FullName() == other.Property.Type.FullName();
 
-    /// <summary>Fills this field and one declared before it from the one key that both bear.</summary>
+    /// <summary>Code that fills this field and an earlier one from the key they share.</summary>
     public string? ReadWith(DesignField first) => (first._valueType, _valueType) switch
     {
-        // A fraction is meant for the other field alone.
+        // A fractional value applies only to the float field.
         ("int", "float") => $"_{Name} = {Read}; _{first.Name} = _{Name} == (int)_{Name} ? (int)_{Name} : 0;",
         var (one, other) when one == other && _isMap == first._isMap => $"_{first.Name} = _{Name} = {Read};",
         _ => null,

@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Logic.Generator;
 
-/// <summary>The record and the view of one interface, or of a family of interfaces that each show one kind's fields.</summary>
+/// <summary>Generates the record and view for one interface, or for a family of interfaces that each expose one kind's fields.</summary>
 internal sealed class DesignRecord
 {
     private readonly INamedTypeSymbol _type;
@@ -24,7 +24,7 @@ internal sealed class DesignRecord
         }
     }
 
-    /// <summary>Only the scripts nest in themselves.</summary>
+    /// <summary>Only script records are recursive.</summary>
     private bool IsFamily { get; }
 
     public static RecordFile Write(INamedTypeSymbol type, SemanticModel model) => new DesignRecord(type, model).Write();
@@ -104,14 +104,14 @@ internal sealed class DesignRecord
         return new(name, text, _faults, compilesWithFaults: _faults.Count == _rejected.Count);
     }
 
-    /// <summary>Implements a faulty property, so that the build stops with its one error only.</summary>
+    /// <summary>Stubs an invalid property so that the build reports only its one error.</summary>
     private static string Placeholder(IPropertySymbol property) =>
         $"{property.Type.FullName()} {property.ContainingType.FullName()}.{property.Name} {{ get => throw null!; {(property.SetMethod == null ? "" : "set { } ")}}}";
 
     private static string Read(IReadOnlyList<DesignField> fields) =>
         fields.Count == 1 ? $"_{fields[0].Name} = {fields[0].Read};" : fields[1].ReadWith(fields[0])!;
 
-    /// <summary>The interfaces of the same file that extend this one, in the order in which they stand there.</summary>
+    /// <summary>Returns the interfaces in the same file that extend this one, in declaration order.</summary>
     private IEnumerable<INamedTypeSymbol> FindKinds(SemanticModel model) =>
         model.SyntaxTree.GetRoot()
             .DescendantNodes(node => node is CompilationUnitSyntax or BaseNamespaceDeclarationSyntax)

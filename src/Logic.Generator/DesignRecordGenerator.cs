@@ -4,8 +4,8 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Logic.Generator;
 
 /// <summary>
-/// Writes the classes of the design data: for an interface <c>IUnit</c> the record <c>S_Internal_IUnit</c>, which fills
-/// itself from JSON, and the read-only view <c>Internal_IUnit</c> over it.
+/// Generates the classes of the design data: for an interface <c>IUnit</c> the record <c>S_Internal_IUnit</c>, which fills itself from
+/// JSON, and the read-only view <c>Internal_IUnit</c> over it.
 /// </summary>
 [Generator]
 public sealed class DesignRecordGenerator : IIncrementalGenerator
@@ -31,7 +31,7 @@ public sealed class DesignRecordGenerator : IIncrementalGenerator
         context.RegisterSourceOutput(files, (output, file) => file.AddTo(output));
     }
 
-    /// <summary>A kind in another file would be no part of its record, and reading one would fail in the middle of a game.</summary>
+    /// <summary>A kind declared in another file would be missing from its record, and reading it would fail at run time.</summary>
     private static RecordFault? FindStrayKind(GeneratorSyntaxContext node)
     {
         var kind = (INamedTypeSymbol)node.SemanticModel.GetDeclaredSymbol(node.Node)!;

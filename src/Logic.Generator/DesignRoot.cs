@@ -2,7 +2,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Logic.Generator;
 
-/// <summary>The root of the design data: it reads the collections of all sections from one object and hands them out.</summary>
+/// <summary>Generates the root of the design data, which reads all sections' collections from one object and exposes them.</summary>
 internal static class DesignRoot
 {
     public static RecordFile Write(INamedTypeSymbol root, SemanticModel _)

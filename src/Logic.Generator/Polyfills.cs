@@ -1,4 +1,4 @@
 namespace System.Runtime.CompilerServices;
 
-/// <summary>The compiler asks for it in records; this old framework has none.</summary>
+/// <summary>The compiler requires this type for records, and the target framework lacks it.</summary>
 internal static class IsExternalInit;

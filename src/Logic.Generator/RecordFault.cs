@@ -3,7 +3,7 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Logic.Generator;
 
-/// <summary>A wrong declaration. Holds only values, so that two runs of the compiler can be compared.</summary>
+/// <summary>An error in a declaration. Holds only values, so results can be compared between compiler runs.</summary>
 internal readonly record struct RecordFault(string Path, TextSpan Span, LinePositionSpan Lines, string Problem)
 {
     private static readonly DiagnosticDescriptor Descriptor =

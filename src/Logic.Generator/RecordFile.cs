@@ -2,9 +2,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Logic.Generator;
 
-/// <summary>
-/// What one declaration becomes: a file, or its faults. Compares by value, so an edit elsewhere writes nothing again.
-/// </summary>
+/// <summary>The output for one declaration: a file or its errors. Compared by value, so unrelated edits don't regenerate it.</summary>
 internal sealed class RecordFile(string name, string text, IReadOnlyList<RecordFault> faults, bool compilesWithFaults = false) : IEquatable<RecordFile>
 {
     private readonly string _name = name;
@@ -18,7 +16,7 @@ internal sealed class RecordFile(string name, string text, IReadOnlyList<RecordF
             output.ReportDiagnostic(fault.ToDiagnostic());
         }
 
-        // A file that is left out causes an error wherever its classes are used, which hides the one that matters.
+        // Omitting the file causes an error at every use of its classes, which hides the real error.
         if (_faults.Count == 0 || compilesWithFaults)
         {
             output.AddSource(_name + ".g.cs", _text);

@@ -4,7 +4,7 @@ namespace Logic.Generator;
 
 internal enum StateFieldKind
 {
-    /// <summary>A number, a flag, a text, a member of an enumeration or a data object that is stored whole.</summary>
+    /// <summary>A number, bool, string, enum member or data object that is stored whole.</summary>
     Value,
     Record,
 
@@ -16,17 +16,17 @@ internal enum StateFieldKind
     RecordList,
 }
 
-/// <summary>One field of a state record in all its forms: saved, journaled, shown to the client and copied by the sandbox.</summary>
+/// <summary>Generates every form of one state field: saved, journaled, client view and sandbox copy.</summary>
 internal sealed class StateField
 {
     private const string Classes = "global::RiziVuder.Client.Internal.State.";
     private const string Collections = "global::TurnBasedLogic.Core.Collections.";
     private const string ClientCollections = "global::TurnBasedLogic.Contracts.Collections.";
 
-    /// <summary>The key's type with a comma behind it; empty for what is no map.</summary>
+    /// <summary>The key type followed by a comma; empty if the field is not a map.</summary>
     private readonly string _key = "";
 
-    /// <summary>The type of the value, or of a collection's values, as the rules know it.</summary>
+    /// <summary>The type of the value, or of a collection's values, as the rules see it.</summary>
     private readonly ITypeSymbol _item;
 
     public StateField(IPropertySymbol property)
@@ -63,7 +63,7 @@ internal sealed class StateField
 
     public string Name => Property.Name;
 
-    /// <summary>What is wrong with the declaration.</summary>
+    /// <summary>The error in the declaration, or null.</summary>
     public string? Fault => this switch
     {
         { Kind: StateFieldKind.Records } when !_item.HasMarker("StateRecordAttribute") => $"{Name} is an array, but only records stand in arrays",
@@ -109,7 +109,7 @@ internal sealed class StateField
         _ => $"global::System.Collections.Generic.List<{SavedItem}>",
     };
 
-    /// <summary>Where a new record starts with more than nothing.</summary>
+    /// <summary>The initializer, for fields that don't start at their default value.</summary>
     public string SavedStart => Kind switch
     {
         StateFieldKind.Records => " = []",
@@ -124,7 +124,7 @@ internal sealed class StateField
         _ => $"global::TurnBasedLogic.Core.ChangeText.Of(_{Name})",
     };
 
-    /// <summary>Reads the value that comes next in a saved state.</summary>
+    /// <summary>Code that reads the next value of a saved state.</summary>
     public string Read => Kind switch
     {
         StateFieldKind.Value => ReadItem,
@@ -135,7 +135,7 @@ internal sealed class StateField
         _ => $"reader.ReadList(static reader => {ReadItem}) ?? []",
     };
 
-    /// <summary>Writes what <paramref name="field"/> holds into a saved state.</summary>
+    /// <summary>Code that writes <paramref name="field"/> to a saved state.</summary>
     public string Write(string field) => Kind switch
     {
         StateFieldKind.Value => $"writer.{WriteItem}({field});",
@@ -167,7 +167,7 @@ internal sealed class StateField
         _ => "Write",
     };
 
-    // The faces of the client and of its sandbox.
+    // Members of the client and sandbox interfaces.
 
     public IEnumerable<string> ClientMembers => ClientView.Select(member => member.Type + " " + member.Head + (IsMethod(member) ? ";" : " { get; }"));
 
@@ -267,7 +267,7 @@ internal sealed class StateField
 
     public IEnumerable<string> ClientProperties(string view) => ClientView.Select(member => $"{member.Type} {view}.{member.Head} => {member.Body};");
 
-    /// <summary>What a record does with this field when it gets a new place in the state.</summary>
+    /// <summary>Code that runs for this field when its record is attached to a new location in the state.</summary>
     public IEnumerable<string> Bind => Kind switch
     {
         StateFieldKind.Value => IsWritable ? [$"Interface_{Name} = new(_{Name});"] : [],
@@ -314,7 +314,7 @@ internal sealed class StateField
     public IEnumerable<string> EmulateProperty(string view) =>
         Kind == StateFieldKind.Value ? [] : [$"{EmulateType} {view}.{Name} => {(IsCollection ? Live : "_" + Name)};"];
 
-    /// <summary>Takes the values of a live record and follows them.</summary>
+    /// <summary>Code that copies a live record's values and subscribes to their changes.</summary>
     public string Follow => Kind switch
     {
         StateFieldKind.Value when !IsWritable => $"_{Name} = data.{Name};",
@@ -323,7 +323,7 @@ internal sealed class StateField
         _ => Copy,
     };
 
-    /// <summary>Takes the values of a new record, once.</summary>
+    /// <summary>Code that copies a new record's values once.</summary>
     public string Copy => Kind switch
     {
         StateFieldKind.Value => $"_{Name} = data.{Name};",

@@ -1,6 +1,6 @@
 namespace Logic.Generator;
 
-/// <summary>Reading and writing of saved fields, in the order of their declaration.</summary>
+/// <summary>Generates the code that reads and writes saved fields, in declaration order.</summary>
 internal static class StateJson
 {
     public static IEnumerable<SavedField> Fields(IEnumerable<(string Place, StateField Field)> fields) =>
@@ -33,10 +33,12 @@ internal static class StateJson
             """;
     }
 
-    /// <summary>A text and a number under one key are told apart by the value, as a tool that rewrites JSON keeps only one of them.</summary>
+    /// <summary>
+    /// A string and a number that share a key are distinguished by value type, because a tool that rewrites JSON keeps only one.
+    /// </summary>
     private static bool IsTextAndNumber(IReadOnlyList<SavedField> fields) => fields.Count == 2 && fields[0].IsText && !fields[1].IsText;
 
-    /// <summary>Other fields that share a key take its values in turn.</summary>
+    /// <summary>Other fields that share a key receive its values in order.</summary>
     private static string Read(IReadOnlyList<SavedField> fields) => fields.Count == 1
         ? fields[0].Read
         : IsTextAndNumber(fields)

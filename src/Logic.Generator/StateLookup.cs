@@ -2,14 +2,14 @@ using Microsoft.CodeAnalysis;
 
 namespace Logic.Generator;
 
-/// <summary>A query of an accessor as the views of its area offer it.</summary>
+/// <summary>An accessor query as exposed by the views of its state area.</summary>
 internal sealed class StateLookup(ISymbol member)
 {
     private readonly IMethodSymbol? _method = member as IMethodSymbol;
 
     private ITypeSymbol Result => _method?.ReturnType ?? ((IPropertySymbol)member).Type;
 
-    /// <summary>A record of the state leaves as the client's view of it.</summary>
+    /// <summary>A state record is returned as its client view.</summary>
     private bool IsRecord => Result.HasMarker("StateRecordAttribute");
 
     private string Type => Result.FullName() + (IsRecord ? "Client?" : "");
@@ -18,7 +18,7 @@ internal sealed class StateLookup(ISymbol member)
 
     public string Member => $"{Type} {Head}{(_method == null ? " { get; }" : ";")}";
 
-    /// <summary>A record of the sandbox is no view of the client: there the answer is null.</summary>
+    /// <summary>A sandbox record is not a client view, so the query returns null there.</summary>
     public string Forward(string view) =>
         $"{Type} {view}.{Head} => _accessor.{member.Name}{(_method == null ? "" : $"({Parameters(parameter => parameter.Name)})")}{(IsRecord ? $" as {Result.FullName()}Client" : "")};";
 

@@ -2,7 +2,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Logic.Generator;
 
-/// <summary>The classes and views of one interface of the player's state.</summary>
+/// <summary>Generates the classes and views for one interface of the player's state.</summary>
 internal sealed class StateRecord
 {
     private readonly INamedTypeSymbol _type;

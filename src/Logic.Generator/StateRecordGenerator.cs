@@ -3,9 +3,8 @@ using Microsoft.CodeAnalysis;
 namespace Logic.Generator;
 
 /// <summary>
-/// Writes the classes of the player's state: for an interface <c>IUnitData</c> the journaled record
-/// <c>Internal_IUnitData</c>, its copy in the sandbox <c>Emulate_IUnitData</c>, and the client's views of both,
-/// <c>IUnitDataClient</c> and <c>IUnitDataEmulate</c>.
+/// Generates the classes of the player's state: for an interface <c>IUnitData</c> the journaled record <c>Internal_IUnitData</c>, its
+/// copy in the sandbox <c>Emulate_IUnitData</c>, and the client's views of both, <c>IUnitDataClient</c> and <c>IUnitDataEmulate</c>.
 /// </summary>
 [Generator]
 public sealed class StateRecordGenerator : IIncrementalGenerator

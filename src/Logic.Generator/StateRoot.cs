@@ -3,8 +3,8 @@ using Microsoft.CodeAnalysis;
 namespace Logic.Generator;
 
 /// <summary>
-/// The roots of the state. The real one is what is saved: it holds the fields of nearly all areas side by side and hands
-/// them to the areas when the state is loaded.
+/// Generates the state roots. The real root is the saved object: it holds the fields of nearly all areas at one level and passes them to
+/// the areas on load.
 /// </summary>
 internal static class StateRoot
 {

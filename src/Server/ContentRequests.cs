@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Server;
 
-/// <summary>Design data and bundles, as they were built.</summary>
+/// <summary>Serves the built design data and bundles.</summary>
 internal sealed class ContentRequests(ServerOptions options)
 {
     private readonly string _archives = Path.Combine(options.ContentFolder, "Content");
@@ -21,12 +21,12 @@ internal sealed class ContentRequests(ServerOptions options)
 
     private static IResult Send(string folder, string file)
     {
-        // The name comes from outside and must not lead out of the folder.
+        // The name is untrusted and must not escape the folder.
         var path = Path.Combine(folder, file);
         return Path.GetFileName(file) == file && File.Exists(path) ? Results.File(path, "application/octet-stream") : Results.NotFound();
     }
 
-    // Another version of the game may not understand it.
+    // The content may be incompatible with other versions of the game.
     private bool IsOurs(string version) => version == options.Version;
 
     private Archives Offer() => new()

@@ -6,10 +6,10 @@ using Microsoft.AspNetCore.Http;
 
 namespace Server;
 
-/// <summary>Takes the logs and notes that games send to their developers.</summary>
+/// <summary>Receives the logs and notes that games send to the developers.</summary>
 internal sealed class LogRequests(string dataFolder, SharedKeys keys)
 {
-    // In letters of up to three bytes each; the whole name of a file may have 255.
+    // In characters of up to three bytes each; a whole file name is limited to 255 bytes.
     private const int LongestName = 60;
 
     private readonly string _folder = Path.Combine(dataFolder, "logs");
@@ -68,7 +68,7 @@ internal sealed class LogRequests(string dataFolder, SharedKeys keys)
     private bool IsKnown(string token) => keys.LogToken.Length > 0
         && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(keys.LogToken));
 
-    // Players' machines have names with all kinds of letters in them.
+    // The name comes from the player's machine and may contain any character.
     private FileStream Create(string name)
     {
         Directory.CreateDirectory(_folder);

@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Server;
 
-/// <summary>What a game can say; each request uses some of it.</summary>
+/// <summary>The fields of all player requests; each request uses a subset.</summary>
 public sealed class PlayerRequest
 {
     public string? Action;
@@ -29,7 +29,7 @@ public sealed class Answer
     public static Answer Refuse(string reason) => new() { Error = reason, Status = "refused" };
 }
 
-/// <summary>Accounts, saves and what players have to say.</summary>
+/// <summary>Handles accounts, saves and player feedback.</summary>
 internal sealed class PlayerRequests(PlayerStore players, SharedKeys keys)
 {
     public void Map(WebApplication application)
@@ -48,7 +48,7 @@ internal sealed class PlayerRequests(PlayerStore players, SharedKeys keys)
 
     private static async Task Reply(HttpContext context, Func<PlayerRequest, Answer> answer)
     {
-        // A web page that the player has open could otherwise write here, too.
+        // Otherwise a web page open in the player's browser could post here too.
         if (!context.Request.HasJsonContentType())
         {
             throw new BadHttpRequestException("JSON is expected");

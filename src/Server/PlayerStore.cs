@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Server;
 
-/// <summary>Keeps accounts, their saves, error reports and ratings.</summary>
+/// <summary>Stores accounts, their saves, error reports and ratings.</summary>
 internal sealed class PlayerStore : IDisposable
 {
     private const int Corrupt = 11;
@@ -13,7 +13,7 @@ internal sealed class PlayerStore : IDisposable
 
     public PlayerStore(string folder)
     {
-        // Signatures are checked with the secrets themselves, so they lie there as they are: nobody else may read them.
+        // Verifying signatures needs the secrets themselves, so they are stored unhashed and only the owner may read them.
         if (!OperatingSystem.IsWindows())
         {
             File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
@@ -36,7 +36,7 @@ internal sealed class PlayerStore : IDisposable
         }
     }
 
-    /// <summary>Gives the new account's id.</summary>
+    /// <summary>Returns the new account's id.</summary>
     public string AddAccount(string secret) => Run("INSERT INTO accounts (secret) VALUES ($0) RETURNING id", secret)!.ToString()!;
 
     public string? FindSecret(string id) => Run("SELECT secret FROM accounts WHERE id = $0", id) as string;

@@ -10,14 +10,14 @@ public sealed record ServerOptions
     /// <summary>The built content that players can fetch.</summary>
     public required string ContentFolder { get; init; }
 
-    /// <summary>Where it listens. Unless it is told so, no other machine can reach it.</summary>
+    /// <summary>The address to listen on. By default, other machines cannot reach the server.</summary>
     public string? Address { get; init; }
 
-    /// <summary>Of the game for which the content was built.</summary>
+    /// <summary>The game version that the content was built for.</summary>
     public string Version { get; init; } = typeof(ServerOptions).Assembly.GetName().Version!.ToString(3);
 }
 
-/// <summary>What server and game must agree on.</summary>
+/// <summary>The keys that the server and the game share.</summary>
 internal sealed class SharedKeys
 {
     [JsonName("signature_salt")]

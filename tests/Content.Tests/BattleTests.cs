@@ -11,7 +11,7 @@ public class BattleTests
 
     /// <summary>Any error in the log fails the battle, too.</summary>
     [Fact]
-    public void AThousandRandomBattlesComeToAnEnd()
+    public void ThousandRandomBattlesAllEnd()
     {
         var player = new BattlePlayer(Design, seed: 1, hasSandbox: true);
         var random = new Random(1);
@@ -38,7 +38,7 @@ public class BattleTests
     }
 
     [Fact]
-    public void TheSameSeedAndCommandsEndInTheSameHash()
+    public void SameSeedAndCommandsGiveTheSameHash()
     {
         Assert.Equal(Play(hasSandbox: false), Play(hasSandbox: true));
 

@@ -27,7 +27,7 @@ public sealed class BuilderTests : IDisposable
     public void Dispose() => Directory.Delete(_project, recursive: true);
 
     [Fact]
-    public void OnlyWhatHasChangedIsBuiltAgain()
+    public void OnlyChangedSourcesAreRebuilt()
     {
         Assert.True(Build());
         Expect("words", "a", "b", "index");
@@ -41,7 +41,7 @@ public sealed class BuilderTests : IDisposable
         Expect("words", "b", "index");
         Assert.Equal("ABB", File.ReadAllText(Path.Combine(Target, "index")));
 
-        // The file of one that is gone goes too; one that somebody deleted comes back.
+        // A removed source's output is deleted; a deleted output is rebuilt.
         File.Delete(Path.Combine(_project, "content", "words", "b.txt"));
         File.Delete(Path.Combine(Target, "a.upper"));
         Assert.True(Build());
@@ -49,7 +49,7 @@ public sealed class BuilderTests : IDisposable
     }
 
     [Fact]
-    public void AFaultFailsTheBuildUntilItIsMended()
+    public void ContentErrorFailsTheBuildUntilFixed()
     {
         Author("words/b.txt", "");
         Assert.False(Build());
@@ -61,7 +61,7 @@ public sealed class BuilderTests : IDisposable
 
     // Both files of a word have the same source.
     [Fact]
-    public void FilesOfOneSourceAreToldApart()
+    public void OutputsOfOneSourceAreKeptDistinct()
     {
         Build();
         Directory.Delete(Target, recursive: true);
@@ -85,7 +85,7 @@ public sealed class BuilderTests : IDisposable
                 context.Fault(file.Path, 1, "no word");
             }
 
-            // The folder makes this run's files its own among all that were ever made on this machine.
+            // Including the folder makes this run's cache keys unique on this machine.
             byte[][] sources = [Encoding.UTF8.GetBytes(_project + word)];
             context.Make(name + ".upper", sources, output =>
             {

@@ -31,7 +31,7 @@ public class DesignTests
     }
 
     [Fact]
-    public void AllFaultsAreListedAtOnceWithFileLineAndField()
+    public void AllErrorsAreListedWithFileLineAndField()
     {
         var faults = Compile(
             ("design/travellers/shapes.json", "\"money_type\": \"coin\", \"value\": 200", "\"money_type\": \"gemz\", \"value\": 200"),
@@ -72,7 +72,7 @@ public class DesignTests
     }
 
     [Fact]
-    public void ADuplicateNameIsOneFaultAtItsCause()
+    public void DuplicateNameIsReportedOnceAtItsCause()
     {
         var fault = Assert.Single(Compile(("design/numbers.json", "\"consts\": {", "\"consts\": { \"99\": { \"title\": \"level_base\", \"value\": 1 },")));
 
@@ -84,13 +84,13 @@ public class DesignTests
     [InlineData("shapes", "\"strength\": 14, \"hp_max\": 120, \"initiative\": -12", "\"strength\": 13, \"hp_max\": 110, \"initiative\": -11", "must be better")]
     [InlineData("blade", "\"level\": \"level_ultimate\" }]", "\"level\": \"level_base\" }]", "needs a row that reads the parameter abl_ulta")]
     [InlineData("blade", "\"level\": \"level_ultimate\" } }", "\"level\": 1 } }", "never reads the parameter abl_ulta")]
-    public void AnUpgradeThatChangesNothingIsAFault(string file, string old, string changed, string expected) =>
+    public void UpgradeThatChangesNothingIsAnError(string file, string old, string changed, string expected) =>
         Assert.Contains(Compile(($"design/travellers/{file}.json", old, changed)), fault => fault.Text.Contains(expected));
 
     [Fact]
-    public void ShortFormsAreWrittenOut()
+    public void ShortFormsExpandToFullRecords()
     {
-        // Each pair is one record, written shortly and in full.
+        // Each pair is one record in its short and full form.
         (string Short, string Full)[] forms =
         [
             ("""{"consts":{"1":{"title":"one","value":1},"2":{"value":"one"}}}""",
@@ -109,7 +109,7 @@ public class DesignTests
     }
 
     [Fact]
-    public void AnAbilityTakesItsMomentsAndEffectsFromItsPicture()
+    public void AbilityTakesItsTimingAndEffectsFromItsArt()
     {
         const string ability = """
             {"units":{"5":{"orvan_id":"owl"}},"abilities":{"51":{"orvan_id":"hoot","params":{"unit_id":"owl","mode":1},"impact_unit":[
@@ -135,7 +135,7 @@ public class DesignTests
     [InlineData("До 3 раз за бой.", "До 3~раз за бой.")]
     [InlineData("«И в небо», а я на крыше — с 1 чашкой.", "«И~в~небо», а~я~на крыше~— с~1~чашкой.")]
     [InlineData("Heals for 30% twice, up to 2 times a fight.", "Heals for 30% twice, up to 2~times a fight.")]
-    public void NoLineEndsWhereATextMustHoldTogether(string written, string read)
+    public void TextsHaveNonBreakingSpacesWhereNeeded(string written, string read)
     {
         var texts = new DesignTexts([File("texts/ru/letter.json", $$"""{"letter":"{{written}}"}""")], new((_, _, fault) => Assert.Fail(fault)));
 
@@ -172,14 +172,14 @@ public class DesignTests
         return Encoding.UTF8.GetString(compiler.Expand().Write(key => key));
     }
 
-    /// <summary>Compiles the project's own content after some changes, and lists the faults.</summary>
+    /// <summary>Compiles the project's content with the given edits and returns the errors.</summary>
     private static List<(string Text, long Line)> Compile(params (string File, string Old, string New)[] changes)
     {
         var folder = ContentFolder();
         var files = new[] { "design", "texts" }
             .SelectMany(part => Directory.EnumerateFiles(Path.Combine(folder, part), "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             .Select(path => Path.GetRelativePath(folder, path).Replace('\\', '/'))
-            // Texts that are needed before the design data stand one folder higher.
+            // Texts that are needed before the design data loads are one folder higher.
             .Where(name => name.Count(letter => letter == '/') > 1 || name.StartsWith("design", StringComparison.Ordinal))
             .ToDictionary(name => name, name => System.IO.File.ReadAllText(Path.Combine(folder, name)));
         foreach (var (name, old, changed) in changes)

@@ -10,7 +10,7 @@ public sealed class PlaceTests : IDisposable
     private readonly AssetStore _assets = new(Path.Combine(AppContext.BaseDirectory, "content"), _ => { });
 
     [Fact]
-    public void WhatARoomHoldsHasItsPointAndPicture()
+    public void EveryRoomObjectHasAPointAndAPicture()
     {
         var data = StaticDataReader.ReadAndBuild(DesignArchive.Read("en"));
         var faults = new List<string>();
@@ -32,7 +32,7 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Fact]
-    public void NothingIsFetchedBeforeTheTemples()
+    public void NothingIsDownloadedBeforeTheTemples()
     {
         var explorer = StaticDataReader.ReadAndBuild(DesignArchive.Read("en")).ExplorerStatic;
         var bundled = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "content", "bundles", "contents.txt"));

@@ -42,9 +42,9 @@ public class PlayTests
         Assert.Equal(1, game.Count("special_goal_complete", letter));
     }
 
-    /// <summary>No money runs out or piles up, and there is always something to reach until all is reached.</summary>
+    /// <summary>No currency runs out or piles up, and there is always a next goal until everything is complete.</summary>
     [Fact]
-    public void TwoHundredDaysMakeSense()
+    public void EconomyAndProgressStayBalancedForTwoHundredDays()
     {
         var player = new Player(Design, seed: 1);
         var rules = player.Game.Rules;

@@ -7,7 +7,7 @@ using Simulation;
 
 namespace Content.Tests;
 
-/// <summary>Plays the whole story by commands, as the client would send them. Each command is tried out as a preview before.</summary>
+/// <summary>Plays the whole story with the commands that the client would send. Each command runs as a preview first.</summary>
 public class StageTests
 {
     private readonly GameHost _game = new(Encoding.UTF8.GetString(DesignArchive.Read("en"))) { Saves = false };
@@ -20,7 +20,7 @@ public class StageTests
     private int Room => _game.Rules.ExplorerAccessor.State.RoomId;
 
     [Fact]
-    public void EachStageShowsAllItHasGivesItsStarsAndOpensTheNext()
+    public void EachStageIsFullyExplorableGivesItsStarsAndUnlocksTheNext()
     {
         AddScreens();
         Send(commands => commands.ClearOldSession());
@@ -37,7 +37,7 @@ public class StageTests
             Leave(stage);
             Assert.Equal(stage.PlotChapter + 1, GetValue("plot_stage"));
 
-            // The second time there are no scenes, and whatever can be turned is turned.
+            // The second run has no cut-scenes and turns everything that can be turned.
             if (stage.Repeatable)
             {
                 Enter(stage);
@@ -51,7 +51,7 @@ public class StageTests
         Assert.DoesNotContain(_game.Log.Lines, line => line.StartsWith("log with error", StringComparison.Ordinal));
     }
 
-    /// <summary>What only a client can do, in the few words that a walk needs.</summary>
+    /// <summary>Minimal stand-ins for the client impacts that a run needs.</summary>
     private void AddScreens()
     {
         foreach (var logics in new[] { _game.Logics, _game.SandboxLogics })
@@ -102,7 +102,7 @@ public class StageTests
         }
     }
 
-    /// <summary>Uses all that the room and those behind it hold, and comes back.</summary>
+    /// <summary>Uses every object in this room and the rooms behind it, then returns.</summary>
     private void SeeEverything(int room, HashSet<int> seen)
     {
         seen.Add(room);
@@ -116,7 +116,7 @@ public class StageTests
         }
     }
 
-    /// <summary>Goes to the exit by what is open, and ends the run there.</summary>
+    /// <summary>Walks to the exit through open doors and ends the run there.</summary>
     private void Leave(IStage stage)
     {
         var exit = World.Objects.Values.Single(thing => thing.IconType == IconType.Exit && World.Rooms[thing.RoomId].StageId == stage.Id);
@@ -144,12 +144,12 @@ public class StageTests
     private bool IsOpen(IInteractiveObject thing) =>
         _game.Rules.ExplorerAccessor.GetInteractiveData(thing.Id).Availibility == AvailibilityType.VisibleAndEnable;
 
-    /// <summary>Uses each thing once, also those that only another one uncovers.</summary>
+    /// <summary>Uses each object once, including those revealed by another object.</summary>
     private void Use(IEnumerable<IInteractiveObject> things)
     {
         while (things.FirstOrDefault(thing => IsOpen(thing) && (thing.IconType == IconType.Go || _used.Add(thing.Id))) is { } thing)
         {
-            // The last way to do it asks for no perk.
+            // The last activation requires no perk.
             Send(commands => commands.ActivationObject(thing.Id, thing.Activations.Keys.Max(), null, null));
             if (_game.Rules.BattleAccessor.State.Data != null)
             {

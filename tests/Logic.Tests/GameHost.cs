@@ -10,10 +10,7 @@ using TurnBasedLogic.Core;
 
 namespace Logic.Tests;
 
-/// <summary>
-/// The whole logic over some content: the real game and its sandbox, with a clock that stands still until a test moves it, and
-/// chance that always falls the same.
-/// </summary>
+/// <summary>Hosts the real context and its sandbox over test content, with a manual clock and a fixed random seed.</summary>
 public sealed class GameHost : ICommandStorage, ILogicStorage
 {
     private readonly string _content;
@@ -31,7 +28,7 @@ public sealed class GameHost : ICommandStorage, ILogicStorage
             LogicInitData.Builder.CreateEmulate(this).SetController(SandboxLog).SetEnvironment(environment).Build());
         _sandbox.RefreshState(_game.State);
 
-        // What an earlier test's sandbox has set aside for the player's log doesn't belong here.
+        // Discard log entries buffered by an earlier test's sandbox.
         LogicLog.IsClear = false;
         Rules.LogAccessor.State.IsBlock = true;
         Run(() => Rules.LogAccessor.State.IsBlock = false);
@@ -60,14 +57,14 @@ public sealed class GameHost : ICommandStorage, ILogicStorage
 
     public string SavedState { get; private set; }
 
-    /// <summary>Whoever only plays switches it off.</summary>
+    /// <summary>Turn this off for tests that don't need the saved state.</summary>
     public bool Saves { get; set; } = true;
 
     public ILogicStorage Storage => this;
 
     public long Now => 0;
 
-    /// <summary>Lets a rule run as part of a command, and hands out the change strings.</summary>
+    /// <summary>Runs a rule inside a command and returns the change strings.</summary>
     public string[] Run(Action rule)
     {
         Game.Logic.BatchAction(rule);
@@ -78,8 +75,8 @@ public sealed class GameHost : ICommandStorage, ILogicStorage
     }
 
     /// <summary>
-    /// Sends a command that succeeds, and hands out its change strings without the times of the player's log. Before that it runs
-    /// as a preview, which must come to the same end and leave no trace.
+    /// Sends a command that must succeed and returns its change strings without the log's timestamps. It runs as a preview first, which
+    /// must reach the same state and roll back completely.
     /// </summary>
     public string[] Send(Action<ICommands> command)
     {
@@ -101,7 +98,7 @@ public sealed class GameHost : ICommandStorage, ILogicStorage
         return [.. Sent[^1].Changes.Select(change => change.Replace($"time:{Clock.Now}|params:", "")["root.".Length..])];
     }
 
-    /// <summary>Plays the frames of a battle that are still to be shown; the answer is the phases that had any.</summary>
+    /// <summary>Plays the pending battle frames and returns the phases that had any.</summary>
     public BattleTurnResultType[] PlayFrames()
     {
         var results = Game.Logic.GetCallbacks();
@@ -114,7 +111,7 @@ public sealed class GameHost : ICommandStorage, ILogicStorage
         return Array.ConvertAll(results, result => result.Type);
     }
 
-    /// <summary>Sends a command that must be refused before it changes anything, and answers why it was.</summary>
+    /// <summary>Sends a command that must be refused before it changes anything, and returns the reason.</summary>
     public string Refuse(Action<ICommands> command)
     {
         var failure = Assert.Throws<InvalidOperationException>(() => command(Game.Commands));

@@ -27,7 +27,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void ReadingIsExactAboutNamesAndLenientAboutForms()
+    public void ReadingIsStrictAboutNamesAndLenientAboutValues()
     {
         var read = Json.Read<Sample>("""
             { "whole": 1, "Unknown": { "Whole": [ { "Whole": 2 } ] }, "Whole": 3.0, "Whole": "4", "Kind": 3, "Long": 1e3,
@@ -48,7 +48,7 @@ public class JsonTests
     [InlineData("{\"ByKind\":{\"Nobody\":1}}", 1, "ByKind.Nobody")]
     [InlineData("{\"Text\":\"a\"", 1, "Text")]
     [InlineData("{} {}", 1, "")]
-    public void WhatDoesNotFitIsReportedWithLineAndPath(string text, int line, string path)
+    public void InvalidInputIsReportedWithLineAndPath(string text, int line, string path)
     {
         var fault = Assert.Throws<JsonFormatException>(() => Json.Read<Sample>(text));
 
@@ -56,7 +56,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void DepthHasNoLimit()
+    public void NestingDepthIsUnlimited()
     {
         const int depth = 200_000;
         var text = string.Concat(Enumerable.Repeat("{\"next\":", depth)) + "null" + new string('}', depth);
@@ -74,7 +74,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void AnObjectThatHoldsItselfIsRefused()
+    public void ReferenceCycleIsRejected()
     {
         var endless = new Sample();
         endless.Nested = endless;
@@ -83,7 +83,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void ExactlyTheValidTextsAreAccepted()
+    public void OnlyValidJsonIsAccepted()
     {
         var random = new Random(1);
         var letters = "{}[]:,\"\\ue0123-+.truefalsn \n\t\u0001";
@@ -129,7 +129,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void NumbersKeepEveryBit()
+    public void NumbersRoundTripExactly()
     {
         var random = new Random(2);
         for (var round = 0; round < 30_000; round++)

@@ -7,7 +7,7 @@ public class ObservableTests
     private readonly List<string> _seen = [];
 
     [Fact]
-    public void AValueIsToldAtOnceAndThenOnEachChange()
+    public void SubscriberGetsTheCurrentValueAndEachChange()
     {
         var value = new ObservableValue<int>(1);
         var subscription = value.Subscribe(next => _seen.Add($"{next}"));
@@ -22,9 +22,9 @@ public class ObservableTests
         Expect("1", "2", "changed to 2", "2", "changed to 2", "changed to 3");
     }
 
-    // A mob that escapes has left for an instant and then is dead: both must reach every view.
+    // An escaping mob's status is briefly Leave and then dead; both values must reach every view.
     [Fact]
-    public void WhatAnObserverWritesComesAfterWhatItIsTold()
+    public void SubscribersWriteIsDeliveredAfterTheCurrentValue()
     {
         var value = new ObservableValue<int>(0);
         value.Subscribe(next =>
@@ -49,7 +49,7 @@ public class ObservableTests
     }
 
     [Fact]
-    public void AnObserverMayLeaveWhileOthersAreTold()
+    public void UnsubscribingDuringNotificationIsSafe()
     {
         var value = new ObservableValue<int>(0);
         IDisposable? second = null;
@@ -64,7 +64,7 @@ public class ObservableTests
     }
 
     [Fact]
-    public void AFailingObserverStopsNoOtherAndTheWriterLearnsOfIt()
+    public void ThrowingSubscriberDoesNotStopOthersAndTheWriterGetsTheException()
     {
         var value = new ObservableValue<int>(0);
         value.SubscribeToChanges(next => throw new InvalidOperationException($"first {next}"));
@@ -80,7 +80,7 @@ public class ObservableTests
     }
 
     [Fact]
-    public void ADictionaryTellsEachKindOfChange()
+    public void DictionaryRaisesEachKindOfChange()
     {
         var map = new ObservableDictionary<string, int>();
         map.Changes.Subscribe(change => _seen.Add($"{change.Kind} {change.Key} {change.Value} {change.OldValue}"));
@@ -96,7 +96,7 @@ public class ObservableTests
     }
 
     [Fact]
-    public void AListTellsEachKindOfChange()
+    public void ListRaisesEachKindOfChange()
     {
         var list = new ObservableList<string> { "a" };
         list.Changes.Subscribe(change => _seen.Add($"{change.Kind} {change.Index} {change.Value} {change.OldValue}".TrimEnd()));
@@ -113,7 +113,7 @@ public class ObservableTests
 
     // The hash of the player's state depends on this order.
     [Fact]
-    public void AMapListsItsEntriesBySlot()
+    public void SlotMapEnumeratesInSlotOrder()
     {
         var map = new SlotMap<int, string>();
         Assert.Equal([1, 2, 3], Write(1, 2, 3));
@@ -137,11 +137,11 @@ public class ObservableTests
         }
     }
 
-    // Keys that fall together, growth and reuse, against the simplest map that keeps slots.
+    // Compares hash collisions, growth and slot reuse against a naive reference implementation.
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void AMapAgreesWithAPlainListOfSlots(int seed)
+    public void SlotMapMatchesAPlainListOfSlots(int seed)
     {
         var random = new Random(seed);
         var map = new SlotMap<int, int>();

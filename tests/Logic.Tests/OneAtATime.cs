@@ -1,2 +1,2 @@
-// The logic's log is one for the whole process.
+// The logic's logger is global to the process.
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]

@@ -15,7 +15,7 @@ public class WrongDeclarationTests
     [InlineData("""[SerializableId("size")] string Size { get; }""", "Size is null where the content leaves it out")]
     [InlineData("""[SerializableId("title")] int Size { get; }""", "Size and Title share the key \"title\"")]
     [InlineData("void Grow();", "Grow is no property")]
-    public void IsAnErrorAtItsLine(string declaration, string problem)
+    public void InvalidDesignDeclarationIsAnErrorAtItsLine(string declaration, string problem)
     {
         var fault = Assert.Single(Generate($$"""
             [StaticRecord]
@@ -39,7 +39,7 @@ public class WrongDeclarationTests
     [InlineData("ILogicList<System.DateTime> Times { get; }", "Times cannot be a")]
     [InlineData("int[] Sizes { get; }", "Sizes is an array, but only records")]
     [InlineData("void Grow();", "Grow is no property")]
-    public void OfTheStateIsAnErrorToo(string declaration, string problem)
+    public void InvalidStateDeclarationIsAnError(string declaration, string problem)
     {
         var fault = Assert.Single(Generate($$"""
             [StateRecord]
@@ -54,7 +54,7 @@ public class WrongDeclarationTests
     }
 
     [Fact]
-    public void AKindStandsInTheFileOfItsFamily()
+    public void KindMustBeDeclaredInItsFamilysFile()
     {
         const string family = """[StaticRecord, BaseContainer("template_id")] public interface IEffect;""";
 
@@ -67,7 +67,7 @@ public class WrongDeclarationTests
     [InlineData("", "One module must hold the rules of Buy", 1)]
     [InlineData("[Command] public void Buy(int id) { } [Command] public void Buy(string id) { }", "ICommands has no command Buy with these arguments", 2)]
     [InlineData("[Command] public void Buy(int id) { } [Command] public void Sell() { }", "ICommands has no command Sell with these arguments", 2)]
-    public void CommandsAndTheirRulesBelongTogether(string rules, string problem, int line)
+    public void CommandsMustMatchTheirModuleMethods(string rules, string problem, int line)
     {
         var fault = Assert.Single(Generate($$"""
             public class Modules { public Shop Shop = new(); }

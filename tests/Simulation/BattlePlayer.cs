@@ -8,15 +8,14 @@ using TurnBasedLogic.Core;
 namespace Simulation;
 
 /// <summary>
-/// Fights its way through the project's content by commands alone. Teams, fights and moves are drawn; the same seed plays the
-/// same battles.
+/// Plays battles from the project's content through commands. Teams, fights and moves are random; the same seed plays the same battles.
 /// </summary>
 public sealed class BattlePlayer : ContentHost
 {
     private const int MaxLevel = 20;
     private const int TeamSlots = 3;
 
-    // Two healers can outlast each other for ever, so whoever plays at random leaves at last.
+    // Two healers can stall forever, so the random player eventually leaves.
     private const int MaxTurns = 300;
 
     private static readonly ImpactType[] BetweenBattles = [ImpactType.ImpMoveTeam, ImpactType.ImpCutScene, ImpactType.ImpCompleteStage];
@@ -58,7 +57,7 @@ public sealed class BattlePlayer : ContentHost
 
     private ExplorerAccessor Explorer => Rules.ExplorerAccessor;
 
-    /// <summary>Plays one battle and tells how it stood at its end.</summary>
+    /// <summary>Plays one battle and returns its final status.</summary>
     public BattleStatus Play(Action? betweenTurns = null)
     {
         var fight = _fights[_random.Next(_fights.Length)];
@@ -83,7 +82,7 @@ public sealed class BattlePlayer : ContentHost
         return result;
     }
 
-    /// <summary>Tries a turn out and takes it back.</summary>
+    /// <summary>Previews a turn and rolls it back.</summary>
     public void Preview()
     {
         var (isEnemy, ids) = _previewRandom.Next(2) == 0 ? (true, Battle.LiveEnemies) : (false, Battle.LiveAllies);
@@ -108,7 +107,7 @@ public sealed class BattlePlayer : ContentHost
         }
     }
 
-    /// <summary>A rested team at the door of the stage.</summary>
+    /// <summary>Puts a fully healed team at the start of the stage.</summary>
     private void Prepare(IInteractiveObject fight)
     {
         if (Explorer.State.IsRun)

@@ -6,8 +6,8 @@ using TurnBasedLogic.Contracts;
 namespace Simulation;
 
 /// <summary>
-/// The project's own game without a screen. What a client does after a command happens here at once: it shows the changes, plays
-/// cut-scenes, leads the team to the next room and ends a finished run.
+/// Runs the game headless and does the client's work immediately after each command: applies the changes, plays cut-scenes, moves the
+/// team to the next room and ends a finished run.
 /// </summary>
 public sealed class ContentGame : ContentHost
 {

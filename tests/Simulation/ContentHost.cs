@@ -9,13 +9,13 @@ using TurnBasedLogic.Core;
 
 namespace Simulation;
 
-/// <summary>The project's own game without a screen. It saves only when asked. Any error in the log fails.</summary>
+/// <summary>Hosts the game's logic and content headless. Saves only on request, and fails on any logged error.</summary>
 public abstract class ContentHost : ICommandStorage, ILogicStorage, ILogController
 {
-    /// <summary>The saved state of somebody who has never played.</summary>
+    /// <summary>The saved state of a new player.</summary>
     public const string NewPlayer = "{}";
 
-    /// <summary>Impacts that only the client shows; the rules go on without them.</summary>
+    /// <summary>Presentation-only impacts, which don't affect the rules.</summary>
     public static readonly ImpactType[] OnlyShown =
     [
         ImpactType.ImpBubble, ImpactType.ImpChangeMusic, ImpactType.ImpSoundControl, ImpactType.ImpBubbleIntObject, ImpactType.UnitImpBubble,
@@ -26,7 +26,7 @@ public abstract class ContentHost : ICommandStorage, ILogicStorage, ILogControll
     private readonly byte[] _content;
     private string _state;
 
-    /// <summary>What the client would do after the impacts <paramref name="ignored"/> has nothing to do with this game.</summary>
+    /// <summary>The impacts in <paramref name="ignored"/> do nothing: the client's reaction to them is irrelevant to this host.</summary>
     protected ContentHost(byte[] content, int seed, params ImpactType[] ignored)
         : this(content, seed, NewPlayer, ignored)
     {
@@ -46,7 +46,7 @@ public abstract class ContentHost : ICommandStorage, ILogicStorage, ILogControll
 
     public MovingClock Clock { get; } = new();
 
-    /// <summary>Over the hashes of all commands so far.</summary>
+    /// <summary>A checksum of the hashes of all commands so far.</summary>
     public ulong Checksum { get; private set; }
 
     public ILogicStorage Storage => this;
@@ -109,11 +109,11 @@ public abstract class ContentHost : ICommandStorage, ILogicStorage, ILogControll
 
     public bool TakesImmediately(LogLogicType type) => type == LogLogicType.Error;
 
-    /// <summary>What only a client can show happens without it, too.</summary>
+    /// <summary>Registers stand-ins for the client's impacts.</summary>
     protected static void AddScreens(ImpactController impacts, params ImpactType[] ignored) =>
         Array.ForEach([.. OnlyShown, .. ignored], type => impacts.RegisterImpact<IImpact>(type, (_, _) => { }));
 
-    /// <summary>Lets the changes of the last turn reach the client's views.</summary>
+    /// <summary>Applies the last turn's changes to the client's views.</summary>
     protected void Show()
     {
         foreach (var result in Game.Logic.GetCallbacks())
@@ -132,7 +132,7 @@ public abstract class ContentHost : ICommandStorage, ILogicStorage, ILogControll
 
     public sealed class MovingClock : TimeProvider
     {
-        /// <summary>UTC, in Unix seconds; a midnight at first.</summary>
+        /// <summary>UTC, in Unix seconds; starts at midnight.</summary>
         public long Now { get; set; } = 86400 * 20000;
 
         public override DateTimeOffset GetUtcNow() => DateTimeOffset.FromUnixTimeSeconds(Now);

@@ -3,7 +3,7 @@ using ICSharpCode.SharpZipLib.Zip;
 
 namespace Simulation;
 
-/// <summary>The design data as the game gets it.</summary>
+/// <summary>Loads the design data in the form that the game receives.</summary>
 public static class DesignArchive
 {
     public static byte[] Read(string language)

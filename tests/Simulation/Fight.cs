@@ -5,14 +5,14 @@ using TurnBasedLogic.Core.Collections;
 
 namespace Simulation;
 
-/// <summary>A battle as somebody plays it who reads what the abilities do, but doesn't plan ahead.</summary>
+/// <summary>Plays a battle like a player who reads what the abilities do but doesn't plan ahead.</summary>
 public sealed class Fight(ContentGame game)
 {
     private const int MaxTurns = 1000;
 
     private IBattleStateData Battle => game.Rules.BattleAccessor.State.Data!;
 
-    /// <summary>Plays to the end and tells whether the team has won.</summary>
+    /// <summary>Plays to the end and returns whether the team won.</summary>
     public bool Play()
     {
         game.Send(commands => commands.StartBattle(null));
@@ -62,7 +62,7 @@ public sealed class Fight(ContentGame game)
         game.Send(commands => commands.ExecuteUnitAbility(id, target, ability.Id));
     }
 
-    /// <summary>Healing can wait until somebody needs it.</summary>
+    /// <summary>Healing is used only when an ally needs it.</summary>
     private bool IsUseful(IAbility ability) =>
         !ability.Influence.Values.Contains(InfluenceType.Heal)
         || Battle.Allies.Any(ally => ally.Value.Status == UnitBattleStatus.Live && ally.Value.CurrentHp < 0.7 * ally.Value.HpMax!.Value);

@@ -7,8 +7,8 @@ using RiziVuder.Logic.Static;
 namespace Simulation;
 
 /// <summary>
-/// Somebody who plays three times a day, a while each time: first what is new, then what the player knows already, and spends what
-/// that brings on the team. It all follows from the design data; no record is known by its id.
+/// Simulates a player with three short sessions a day, who plays new stages first, then known ones, and spends the rewards on the team.
+/// All choices follow from the design data; no record id is hard-coded.
 /// </summary>
 public sealed class Player
 {
@@ -34,10 +34,10 @@ public sealed class Player
     /// <summary>The stages that can be played, in the order of the story.</summary>
     public IEnumerable<IStage> Stages => Explorer.Stages.Values.Where(stage => !stage.ComingSoon && Explorer.State.Stages.ContainsKey(stage.Id)).OrderBy(stage => stage.PlotChapter);
 
-    /// <summary>Those with all stars that can be walked again today.</summary>
+    /// <summary>Stages with all stars that can be repeated today.</summary>
     private IEnumerable<IStage> KnownStages => Stages.Where(stage => CountStars(stage.Id) == 3 && stage.Repeatable && Explorer.GetStage(stage.Id).DailyNumber > 0);
 
-    /// <summary>All that was ever improved, as one number.</summary>
+    /// <summary>The sum of all upgrades.</summary>
     public int Growth => Units.State.Units.Sum(unit =>
         unit.Level + unit.Stars + unit.EquipmentStars + unit.Abilities.Sum(ability => ability.Value) + unit.PerkStars.Sum(perk => perk.Value));
 
@@ -57,14 +57,14 @@ public sealed class Player
         _game.Send(commands => commands.RefreshAllShopGroups());
         for (var visit = 0; visit < 3; visit++)
         {
-            // What was written so far is on its way to the server.
+            // Treat the log so far as sent to the server.
             LogicLog.IsClear = true;
             Visit();
             _game.Clock.Now += 8 * 3600;
         }
     }
 
-    /// <summary>How far the player has come.</summary>
+    /// <summary>Measures the player's progress.</summary>
     public IEnumerable<(string What, long Amount)> Measure()
     {
         yield return ("level", _game.Rules.PlayerAccessor.State.Level);
@@ -86,7 +86,7 @@ public sealed class Player
         yield return ("perks", owned.Sum(unit => unit.PerkStars.Sum(perk => perk.Value)));
     }
 
-    /// <summary>The same for whoever looks into a failed test.</summary>
+    /// <summary>Formats the progress for a failed test's message.</summary>
     public string Report() => string.Join(", ", Measure().Select(part => $"{part.What} {part.Amount}"));
 
     private void Visit()
@@ -111,7 +111,7 @@ public sealed class Player
             }
         }
 
-        // Whoever knows it all still goes for a walk: the day's tasks ask for one.
+        // With no new stage left, still play one run: the daily tasks require it.
         if (FindStage() == null && KnownStages.LastOrDefault() is { } favourite)
         {
             Walk(favourite.Id);
@@ -127,7 +127,7 @@ public sealed class Player
         Spend();
     }
 
-    /// <summary>One walk goes straight to the goal, the next one into every corner, until all stars are there.</summary>
+    /// <summary>Alternates between direct runs and full explorations until all stars are earned.</summary>
     public bool Walk(int stageId)
     {
         var isCurious = Walks++ % 2 == 0;
@@ -251,7 +251,7 @@ public sealed class Player
         }
     }
 
-    /// <summary>Buys whatever doesn't hurt.</summary>
+    /// <summary>Buys every wanted good that is cheap.</summary>
     private void Shop()
     {
         var shop = _game.Rules.ShopAccessor;
@@ -268,11 +268,14 @@ public sealed class Player
         }
     }
 
-    /// <summary>Nobody buys money that lies around already.</summary>
+    /// <summary>Skips currencies that the player already has plenty of.</summary>
     private bool IsWanted(IGood good) => good.Items.Values.Any(item =>
         item.Item!.Type != DropType.Money || _game.Count(_game.Rules.ScorersAccessor.Static.Moneys[item.Item.MoneyId].ScorerId) < 2 * _game.Calculate(item.Value));
 
-    /// <summary>Ten times as much must be there, or the next improvement would never be reached; what none is bought with may all go.</summary>
+    /// <summary>
+    /// A currency used for unit upgrades must cover the price ten times, or the next upgrade would never be affordable; other currencies
+    /// may be spent completely.
+    /// </summary>
     private bool IsCheap(IEnumerable<IPrice> prices) =>
         _game.CanPay(prices) && (!prices.Any(IsForUnits) || _game.CanPay(Enumerable.Repeat(prices, 10).SelectMany(price => price)));
 

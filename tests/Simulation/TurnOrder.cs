@@ -4,7 +4,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace Simulation;
 
-/// <summary>Whose turn it is: the lower a member's initiative, the sooner it comes again.</summary>
+/// <summary>Decides whose turn it is: the lower a member's initiative, the sooner its next turn.</summary>
 public sealed class TurnOrder(IBattleStateData battle)
 {
     private readonly Dictionary<(int Id, bool IsEnemy), double> _lastTurns = [];
@@ -22,7 +22,7 @@ public sealed class TurnOrder(IBattleStateData battle)
         {
             foreach (var (id, member) in members)
             {
-                // Whoever has just come waits as long as after a turn.
+                // A member that has just joined waits as long as it would after a turn.
                 var turn = member.Initiative!.Value + (_lastTurns.TryGetValue((id, isEnemy), out var last) ? last : _lastTurns[(id, isEnemy)] = _now);
                 if (member.Status == UnitBattleStatus.Live && turn < time)
                 {

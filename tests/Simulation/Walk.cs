@@ -5,8 +5,8 @@ using RiziVuder.Logic.Static;
 namespace Simulation;
 
 /// <summary>
-/// A run through a stage. The player knows the map: who is curious looks into every room and tries everything that the energy
-/// allows, who isn't goes straight to the exit.
+/// A run through a stage by a player who knows the map. A curious player visits every room and tries everything that the energy allows;
+/// otherwise the player goes straight to the exit.
 /// </summary>
 public sealed class Walk(ContentGame game, int stageId, bool isCurious)
 {
@@ -19,7 +19,7 @@ public sealed class Walk(ContentGame game, int stageId, bool isCurious)
 
     private int Energy => (int)Explorer.GetStage(stageId).Values[game.Rules.ScorersAccessor.StaminaId];
 
-    /// <summary>Tells whether the team has reached the goal.</summary>
+    /// <summary>Returns whether the team reached the goal.</summary>
     public bool Play()
     {
         game.Send(commands => commands.MoveToExplorer(stageId));
@@ -80,7 +80,9 @@ public sealed class Walk(ContentGame game, int stageId, bool isCurious)
         return (wayHome ?? things.Find(thing => thing.IconType == IconType.Exit), 0);
     }
 
-    /// <summary>The cheapest way to a room of that kind, and the first step on it; none if one is there already.</summary>
+    /// <summary>
+    /// Returns the cost of the cheapest path to a matching room and its first step, which is null if the team is already there.
+    /// </summary>
     private (int Distance, IInteractiveObject? First) FindWay(int from, Func<int, bool> isGoal)
     {
         var open = new PriorityQueue<(int Room, IInteractiveObject? First), int>([((from, null), 0)]);
@@ -111,17 +113,17 @@ public sealed class Walk(ContentGame game, int stageId, bool isCurious)
 
     private static bool IsFight(IInteractiveObject thing) => thing.IconType is IconType.Mob or IconType.Boss;
 
-    /// <summary>Traps hurt, and who turns a wheel may close a way.</summary>
+    /// <summary>Traps do damage, and turning a wheel may close a path.</summary>
     private bool IsHarmless(IInteractiveObject thing) =>
         thing.IconType is IconType.Npc or IconType.Buffer
         || (isCurious && thing.IconType is IconType.Chest or IconType.Scroll or IconType.Block or IconType.ClosedDoor)
         || (thing.IconType == IconType.Scroll && StartsOnContact(thing));
 
-    /// <summary>Even a player in a hurry walks into it.</summary>
+    /// <summary>Even a player in a hurry triggers these.</summary>
     private static bool StartsOnContact(IInteractiveObject thing) =>
         thing.Activations.Values.Any(activation => activation.Settings!.Triggers.Values.Contains(ActivationTriggerType.ContractGroup));
 
-    /// <summary>The first thing to do with it that is possible; with a perk rather than with energy.</summary>
+    /// <summary>Returns the object's first available activation, preferring a perk to energy.</summary>
     private int? FindActivation(IInteractiveObject thing, int energy)
     {
         foreach (var (index, activation) in thing.Activations.OrderBy(activation => activation.Key))

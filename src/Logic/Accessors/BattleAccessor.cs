@@ -6,7 +6,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.Accessors;
 
-/// <summary>The way of the rules to the battle that is being fought.</summary>
+/// <summary>Gives the rules access to the current battle.</summary>
 [LogicElement(ElementType.Accessor)]
 public sealed class BattleAccessor
 {
@@ -21,10 +21,10 @@ public sealed class BattleAccessor
 
     public int[] LiveAllies => Find(State.Data!.Allies, static status => status == UnitBattleStatus.Live);
 
-    /// <summary>The living, and those who have fallen in this turn.</summary>
+    /// <summary>Living enemies and those that died this turn.</summary>
     public int[] EnemiesOfTurn => Find(State.Data!.Enemies, static status => status != UnitBattleStatus.Dead);
 
-    /// <summary>Enemies and allies may share a number; the enemy comes first.</summary>
+    /// <summary>An enemy and an ally may share an id; the enemy takes precedence.</summary>
     public IMemberBattleData? GetMember(int id) =>
         State.Data is not { } battle ? null
         : battle.Enemies.TryGetValue(id, out var enemy) ? enemy
@@ -42,7 +42,9 @@ public sealed class BattleAccessor
     public static bool IsLive(ILogicDictionary<int, IMemberBattleData> members, int id) =>
         members.TryGetValue(id, out var member) && member.Status == UnitBattleStatus.Live;
 
-    /// <summary>Whether the two members of an event stand to each other as an ability asks; only living ones are allies or enemies.</summary>
+    /// <summary>
+    /// Whether the event's two members have the relation an ability requires; only living members count as allies or enemies.
+    /// </summary>
     public bool IsTarget(TriggerUnitData data, TargetActivationType type)
     {
         var battle = State.Data!;
@@ -56,7 +58,7 @@ public sealed class BattleAccessor
         };
     }
 
-    /// <summary>Tells whether one of the member's buffs stuns.</summary>
+    /// <summary>Returns whether any of the member's buffs stuns.</summary>
     public bool HasStan(int memberId)
     {
         if (GetMember(memberId) is not { } member)

@@ -4,7 +4,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Accessors;
 
-/// <summary>The way of the rules to the cut-scenes and to those that the player has seen.</summary>
+/// <summary>Gives the rules access to the cut-scenes and to which ones the player has seen.</summary>
 [LogicElement(ElementType.Accessor)]
 public sealed class CutSceneAccessor
 {
@@ -12,7 +12,7 @@ public sealed class CutSceneAccessor
 
     public ICutScenesStatic Static { get; set; } = null!;
 
-    /// <summary>An unknown id leads to the first cut-scene of all.</summary>
+    /// <summary>Returns the first cut-scene if the id is unknown.</summary>
     [Query]
     public ICutScene? GetCutScene(int id)
     {

@@ -6,7 +6,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Accessors;
 
-/// <summary>The way of the rules to the stages and to the run through one of them.</summary>
+/// <summary>Gives the rules access to the stages and the current run.</summary>
 [LogicElement(ElementType.Accessor)]
 public sealed class ExplorerAccessor
 {
@@ -42,7 +42,7 @@ public sealed class ExplorerAccessor
 
     public int GetStageForInteractive(int objectId) => Rooms[Objects[objectId].RoomId].StageId;
 
-    /// <summary>How many interactive objects a stage has in all its rooms.</summary>
+    /// <summary>Counts the interactive objects in all rooms of a stage.</summary>
     [Query]
     public int GetCountInteractive(int stageId) =>
         Objects.Values.Count(item => Rooms.TryGetValue(item.RoomId, out var room) && room.StageId == stageId);
@@ -53,7 +53,7 @@ public sealed class ExplorerAccessor
 
     public BattleParamData CalculateInitiative(int mobId, FormulaController formula, IFormulaContext context) => Calculate(GetMob(mobId).Initiative, formula, context);
 
-    /// <summary>A stage that the player meets for the first time becomes part of the state.</summary>
+    /// <summary>Returns the stage's state, creating it on first access.</summary>
     public IStageData GetStage(int stageId)
     {
         if (!Stages.ContainsKey(stageId))
@@ -69,7 +69,7 @@ public sealed class ExplorerAccessor
         return State.Stages[stageId];
     }
 
-    /// <summary>Fails while a run is open, as beginning the next one would.</summary>
+    /// <summary>Throws if a run is open, as starting another one would.</summary>
     public void CheckNoRun()
     {
         if (State.IsRun)
@@ -87,7 +87,6 @@ public sealed class ExplorerAccessor
         State.IsRun = true;
     }
 
-    /// <summary>Ends a run. What the stage counts, the stamina too, stays.</summary>
     /// <summary>Throws unless there is a run to end.</summary>
     public void CheckIsRunning()
     {
@@ -97,6 +96,7 @@ public sealed class ExplorerAccessor
         }
     }
 
+    /// <summary>Ends a run. The stage's scorers, including stamina, are kept.</summary>
     public void ClearCurrentStage()
     {
         CheckIsRunning();
@@ -106,14 +106,14 @@ public sealed class ExplorerAccessor
         State.Position = null;
     }
 
-    /// <summary>Kept with the stage of the run, on whichever stage the object stands.</summary>
+    /// <summary>Stores the object's state on the current run's stage, whichever stage the object belongs to.</summary>
     public void SetInteractiveObject(int objectId, IImpactInteractiveObject impact) =>
         GetStage(CurrentStage).ObjectAvailibility[objectId] = InteractiveObjectData.Create(impact);
 
     public InteractiveObjectData GetInteractiveData(int objectId) =>
         GetStage(GetStageForInteractive(objectId)).ObjectAvailibility.TryGetValue(objectId, out var data) ? data : InteractiveObjectData.Create(Objects[objectId]);
 
-    /// <summary>Lowers a scorer of the stage, at most to 0.</summary>
+    /// <summary>Decreases a stage scorer, clamping at 0.</summary>
     public void SpendScorer(int scorerId, int amount)
     {
         var values = GetStage(CurrentStage).Values;

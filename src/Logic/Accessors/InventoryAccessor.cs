@@ -5,7 +5,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Accessors;
 
-/// <summary>The way of the rules to the player's items, chests and gachas.</summary>
+/// <summary>Gives the rules access to the player's items, chests and gachas.</summary>
 [LogicElement(ElementType.Accessor)]
 public sealed class InventoryAccessor
 {
@@ -16,7 +16,7 @@ public sealed class InventoryAccessor
 
     public IStateFactory Factory { get; set; } = null!;
 
-    /// <summary>An item of which nothing is left is forgotten.</summary>
+    /// <summary>Removes the item's entry when none are left.</summary>
     public void AddItem(int itemId, int count)
     {
         State.Inventories.TryGetValue(itemId, out var held);
@@ -27,16 +27,16 @@ public sealed class InventoryAccessor
         }
     }
 
-    /// <summary>Unlike <see cref="AddItem"/> it remembers an item of which nothing is left. Whether there is enough is the caller's business.</summary>
+    /// <summary>Unlike <see cref="AddItem"/>, keeps the entry when none are left. The caller must check that there are enough.</summary>
     public void SpendItem(int itemId, int count) => State.Inventories[itemId] -= count;
 
     public bool HasItem(int currentEquipmentItemId) => State.Inventories.TryGetValue(currentEquipmentItemId, out var count) && count > 0;
 
-    /// <summary>The earliest time of a gacha, or 0.</summary>
+    /// <summary>Returns the earliest gacha time, or 0.</summary>
     [Query]
     public long GetNextUpdate() => State.Gacha.Count == 0 ? 0 : State.Gacha.Min(gacha => gacha.Value);
 
-    /// <summary>The price is the first, by its id, whose condition holds; there may be none.</summary>
+    /// <summary>The price is the one with the lowest id whose condition holds, or null.</summary>
     public (IGacha Gacha, IUniversalPrice? Price, int Draws) GetGacha(int gachaId, GachaCountType count, ConditionController condition)
     {
         var gacha = Static.GachaItems[gachaId];
@@ -50,13 +50,13 @@ public sealed class InventoryAccessor
         return (gacha, price, draws);
     }
 
-    /// <summary>Takes the number of a chest that is held.</summary>
+    /// <summary>The id is the owned chest's number.</summary>
     public void RemoveChest(int id)
     {
         SpendItem(State.Chests[id].ItemId, 1);
         State.Chests.Remove(id);
     }
 
-    /// <summary>How many there are of an item that is worn; its record lies with the unit.</summary>
+    /// <summary>Returns the count of an equipment item and its record, which the unit's design data holds.</summary>
     public (int Count, IEquipment? Equipment) GetEquipment(int itemId) => (State.Inventories[itemId], null);
 }

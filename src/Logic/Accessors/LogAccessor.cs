@@ -5,7 +5,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Accessors;
 
-/// <summary>The way of the rules to the log of what the player did. They write it through <see cref="LogicLog"/>.</summary>
+/// <summary>Gives the rules access to the player's action log. They write to it through <see cref="LogicLog"/>.</summary>
 [LogicElement(ElementType.Accessor)]
 public sealed class LogAccessor
 {
@@ -19,7 +19,7 @@ public sealed class LogAccessor
 
     public ILogStatic Static { get; set; } = null!;
 
-    /// <summary>The sandbox only sets the entry aside.</summary>
+    /// <summary>The sandbox only buffers the entry.</summary>
     public void AddLog(LogData entry)
     {
         if (State.IsBlock)

@@ -4,7 +4,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Accessors;
 
-/// <summary>The way of the rules to the player's level and experience.</summary>
+/// <summary>Gives the rules access to the player's level and experience.</summary>
 [LogicElement(ElementType.Accessor)]
 public sealed class PlayerAccessor
 {
@@ -16,10 +16,10 @@ public sealed class PlayerAccessor
     [Query]
     public IReadOnlyDictionary<int, IPlayerLevel> Levels => Static.Levels;
 
-    /// <summary>The level itself follows with <see cref="UpgradeLevel()"/>.</summary>
+    /// <summary>Only adds experience; <see cref="UpgradeLevel()"/> raises the level.</summary>
     public void UpgradeLevel(int exp) => State.Exp += exp;
 
-    /// <summary>Raises the level as far as the experience allows. At the top the experience falls back to the last level's first point.</summary>
+    /// <summary>Raises the level as far as the experience allows. At the maximum level, experience resets to that level's start.</summary>
     public int UpgradeLevel()
     {
         var (old, exp) = (State.Level, State.Exp);
@@ -45,7 +45,7 @@ public sealed class PlayerAccessor
         return State.Level;
     }
 
-    /// <summary>Raises the level likewise and pays the reward of each level gained, the lowest first. Tells whether there was one.</summary>
+    /// <summary>Raises the level and grants each gained level's reward, lowest first. Returns whether a level was gained.</summary>
     public bool LevelUp(ImpactController impact)
     {
         var old = State.Level;

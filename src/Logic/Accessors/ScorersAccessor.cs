@@ -6,7 +6,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.Accessors;
 
-/// <summary>The way of the rules to the counters and moneys.</summary>
+/// <summary>Gives the rules access to counters and currencies.</summary>
 [LogicElement(ElementType.Accessor)]
 public sealed class ScorersAccessor
 {
@@ -38,13 +38,13 @@ public sealed class ScorersAccessor
         return null;
     }
 
-    /// <summary>Finds a scorer that the game can't do without.</summary>
+    /// <summary>Finds a required scorer by its label.</summary>
     public int FindId(string label) =>
         GetScorer(label)?.Id ?? throw new InvalidOperationException($"The design data has no scorer with the label \"{label}\"");
 
     /// <summary>
-    /// Fails as paying all these prices would, but writes nothing. A command that fails keeps what it wrote: so first it asks
-    /// here, then it writes.
+    /// Throws if paying all these prices would fail, but writes nothing. A failed command keeps its writes, so commands call this before
+    /// writing.
     /// </summary>
     public void CheckPrices(IEnumerable<IPrice?> prices, FormulaController logic)
     {
@@ -67,7 +67,7 @@ public sealed class ScorersAccessor
         }
     }
 
-    /// <summary>Charges a whole list of prices, or fails before it takes anything.</summary>
+    /// <summary>Charges all the prices, or throws before charging any.</summary>
     public void SpendAll(IEnumerable<IPrice> prices, FormulaController logic)
     {
         CheckPrices(prices, logic);
@@ -77,7 +77,7 @@ public sealed class ScorersAccessor
         }
     }
 
-    /// <summary>Charges a price. Money that stands for an advertisement is never charged, and what has no price is free.</summary>
+    /// <summary>Charges a price. A currency that represents an advertisement is never charged, and a null price is free.</summary>
     public void Spend(IPrice? price, FormulaController logic)
     {
         if (price == null)

@@ -5,7 +5,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Accessors;
 
-/// <summary>The way of the rules to the settings: versions, the ladders of prices and the one source of chance.</summary>
+/// <summary>Gives the rules access to the settings: versions, price ladders and the seeded random generator.</summary>
 [LogicElement(ElementType.Accessor)]
 public sealed class SettingsAccessor
 {
@@ -14,7 +14,7 @@ public sealed class SettingsAccessor
     [Query]
     public ISettingsStatic Settings { get; set; } = null!;
 
-    /// <summary>Draws one of the entries, each as likely as its weight is heavy.</summary>
+    /// <summary>Picks a random entry with probability proportional to its weight.</summary>
     public (int Weight, T Item) GetWeightRandom<T>(IReadOnlyList<(int Weight, T Item)> list)
     {
         var draw = GetNext(list.Sum(entry => entry.Weight));
@@ -29,8 +29,8 @@ public sealed class SettingsAccessor
     }
 
     /// <summary>
-    /// Draws a number below <paramref name="count"/>. The seed lies in the player's state, so client and server draw the same;
-    /// the second number is the next seed.
+    /// Returns a random number below <paramref name="count"/>. The seed is stored in the player's state, so client and server get the
+    /// same result; the generator's second number becomes the next seed.
     /// </summary>
     public int GetNext(int count)
     {
@@ -41,8 +41,8 @@ public sealed class SettingsAccessor
     }
 
     /// <summary>
-    /// Moves the state to the newest version that the design data knows, and tells whether that is another one. The builds in
-    /// between, from the oldest on, still have to be applied.
+    /// Updates the state to the newest version in the design data and returns whether the version changed. The caller must still apply
+    /// the builds in between, oldest first.
     /// </summary>
     public bool UpdateBuilds(out List<IBuild> result)
     {
@@ -54,7 +54,7 @@ public sealed class SettingsAccessor
             return false;
         }
 
-        // The versions are read before the first write: a wrong one must leave the state alone.
+        // Parse the versions before the first write, so that an invalid one leaves the state unchanged.
         var builds = Settings.Builds.Select(build => (build.Key, Build: build.Value, Version: GetIntVersion(build.Value.Version)))
             .Where(build => stored < build.Version && build.Version <= current)
             .OrderBy(build => build.Version)
@@ -81,7 +81,7 @@ public sealed class SettingsAccessor
             .OrderByDescending(segment => segment.Key)
             .FirstOrDefault(segment => segment.Value.MinValue < delta).Value?.Icon ?? 0;
 
-    /// <summary>What the next refresh costs after that many.</summary>
+    /// <summary>Returns the price of the next refresh after <paramref name="number"/> refreshes.</summary>
     [Query]
     public IPrice? GetPriceRefresh(int number) => GetStep(Settings.PlayerSettings!.StageRefreshCost, number).Price;
 
@@ -89,7 +89,7 @@ public sealed class SettingsAccessor
     [Query]
     public IPrice? GetPriceStamina(int number) => GetStep(Settings.PlayerSettings!.ExploreRefreshCost, number).Price;
 
-    /// <summary>A version as a number that grows with it: 1.2.3 is 10203.</summary>
+    /// <summary>Converts a version to a comparable number: 1.2.3 is 10203.</summary>
     [Query]
     public int GetIntVersion(string? version)
     {
@@ -110,7 +110,7 @@ public sealed class SettingsAccessor
         return (int)sum;
     }
 
-    // The last step is the price of all that follow.
+    // The last step's price applies to all later steps.
     private static IChangePrice GetStep(IReadOnlyDictionary<int, IChangePrice> ladder, int number) =>
         ladder.TryGetValue(number, out var step) ? step : ladder[ladder.Keys.Max()];
 }

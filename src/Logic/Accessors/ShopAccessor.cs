@@ -4,7 +4,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Accessors;
 
-/// <summary>The way of the rules to the shop.</summary>
+/// <summary>Gives the rules access to the shop.</summary>
 [LogicElement(ElementType.Accessor)]
 public sealed class ShopAccessor
 {
@@ -15,7 +15,7 @@ public sealed class ShopAccessor
 
     public IStateFactory Factory { get; set; } = null!;
 
-    /// <summary>Counts the slots that a group has now, from 0.</summary>
+    /// <summary>The slot id is a zero-based index into the group's current slots.</summary>
     [Query]
     public IGoodSlotItem GetSlot(int groupId, int slotId) => State.Groups[groupId].CurrentSlots!.Value[slotId];
 

@@ -1,8 +1,8 @@
 namespace RiziVuder.Logic.Accessors;
 
 /// <summary>
-/// Knuth's subtractive generator. The server draws with the same one, and its numbers may never change: .NET's own generator
-/// is free to.
+/// Knuth's subtractive generator. The server uses it too, so its sequence must never change, which .NET's own generator does not
+/// guarantee.
 /// </summary>
 internal sealed class SubtractiveRandom
 {

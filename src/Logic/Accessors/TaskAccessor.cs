@@ -5,7 +5,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Accessors;
 
-/// <summary>The way of the rules to the tasks.</summary>
+/// <summary>Gives the rules access to the tasks.</summary>
 [LogicElement(ElementType.Accessor)]
 public sealed class TaskAccessor
 {
@@ -15,7 +15,7 @@ public sealed class TaskAccessor
 
     public IStateFactory Factory { get; set; } = null!;
 
-    /// <summary>Begins a task, also one that is there already.</summary>
+    /// <summary>Starts a task, even if it already exists.</summary>
     public ITaskData CreateAchievementData(int tempKey)
     {
         State.Tasks[tempKey] = Factory.CreateAchievement();

@@ -7,7 +7,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.Accessors;
 
-/// <summary>The way of the rules to the player's units.</summary>
+/// <summary>Gives the rules access to the player's units.</summary>
 [LogicElement(ElementType.Accessor)]
 public sealed class UnitsAccessor
 {
@@ -30,14 +30,14 @@ public sealed class UnitsAccessor
 
     public bool IsAssist(int unitId) => State.Assist is { Id: > 0 } assist && assist.Id == unitId;
 
-    /// <summary>The assist unit comes before one of the roster; mere shards are no unit.</summary>
+    /// <summary>The assist unit takes precedence over the roster; a shards-only entry does not count as a unit.</summary>
     public (IUnitData Data, IUnit Static) GetUnit(int unitId)
     {
         var data = IsAssist(unitId) ? State.Assist : FindUnit(unitId) is { Level: >= 1 } owned ? owned : null;
         return data == null ? throw new InvalidOperationException($"Unit id {unitId} missing") : (data, Units[unitId]);
     }
 
-    /// <summary>Hands out mere shards too, but answers false for them.</summary>
+    /// <summary>For a shards-only entry, sets the output but returns false.</summary>
     public bool TryGetUnit(int unitId, bool assist, [MaybeNullWhen(false)] out IUnitData data)
     {
         if (assist && IsAssist(unitId))
@@ -50,7 +50,7 @@ public sealed class UnitsAccessor
         return data is { Level: > 0 };
     }
 
-    /// <summary>Whatever the roster has of a unit, mere shards too.</summary>
+    /// <summary>Returns the unit's roster entry, even if it is shards-only.</summary>
     public IUnitData? FindUnit(int unitId)
     {
         for (var index = 0; index < State.Units.Count; index++)
@@ -73,7 +73,7 @@ public sealed class UnitsAccessor
         unit.ExplorerPosition = slotId;
     }
 
-    /// <summary>Fails where <see cref="SetUnitSlot"/> would.</summary>
+    /// <summary>Throws if <see cref="SetUnitSlot"/> would.</summary>
     public void CheckUnitSlot(int unitId, int slotId)
     {
         var (unit, _) = GetUnit(unitId);
@@ -104,7 +104,7 @@ public sealed class UnitsAccessor
         unit.ExplorerPosition = -unitId;
     }
 
-    /// <summary>Fails where <see cref="SetUnitReserve"/> would.</summary>
+    /// <summary>Throws if <see cref="SetUnitReserve"/> would.</summary>
     public void CheckUnitReserve(int unitId)
     {
         var (unit, _) = GetUnit(unitId);
@@ -134,14 +134,14 @@ public sealed class UnitsAccessor
         }
     }
 
-    /// <summary>The first or second slot of the last team, if one is free; the third is never offered.</summary>
+    /// <summary>Returns the first or second slot of the last team if one is free; never the third.</summary>
     public int? GetFreeSlot() =>
         State.LastTeam.Count >= HardCodeIds.TeamSlots ? null
         : State.LastTeam.All(unit => unit.Value != 1) ? 1
         : State.LastTeam.All(unit => unit.Value != 2) ? 2
         : null;
 
-    /// <summary>Makes a unit that is not in the roster yet.</summary>
+    /// <summary>Creates a unit without adding it to the roster.</summary>
     public IUnitData CreateUnit(IUnitAdd impact)
     {
         var unit = Factory.CreateUnit(
@@ -162,7 +162,7 @@ public sealed class UnitsAccessor
         return unit;
     }
 
-    /// <summary>Puts a new unit into the roster, unless the player has it. Its shards of before stay with it.</summary>
+    /// <summary>Adds a unit to the roster unless the player already has it. Previously collected shards are kept.</summary>
     public bool AddUnit(IUnitAdd impact)
     {
         var old = FindUnit(impact.Id);
@@ -187,7 +187,7 @@ public sealed class UnitsAccessor
         return true;
     }
 
-    /// <summary>Adds shards, or takes some; whoever is neither unlocked nor has a shard left leaves the roster.</summary>
+    /// <summary>Adds or removes shards. A locked unit with no shards left is removed from the roster.</summary>
     public void AddUnitShard(int unitId, int shards)
     {
         if (FindUnit(unitId) == null)
@@ -248,8 +248,8 @@ public sealed class UnitsAccessor
     }
 
     /// <summary>
-    /// Adds experience and answers the level that it leads to. A unit grows no further than <paramref name="maxLevel"/>, the
-    /// player's level, and gathers no experience there.
+    /// Adds experience and returns the resulting level. A unit stops at <paramref name="maxLevel"/>, the player's level, and gains no
+    /// experience there.
     /// </summary>
     public int UpgradeUnitLevel(int unitId, int exp, int maxLevel)
     {
@@ -316,17 +316,17 @@ public sealed class UnitsAccessor
 
     public float CalculateEquipInit(int unitId) => SumOfEquipment(unitId, rarity => rarity.Initiative, piece => piece.Initiative);
 
-    /// <summary>Only the step that the unit stands on counts, not those below it.</summary>
+    /// <summary>Only the unit's current step counts, not the lower ones.</summary>
     public int SumOfStars(IUnitData data, Func<IRarity, int> stat) => SumOfStep(Units[data.Id].Rarities, data.Stars, stat);
 
-    /// <summary>Compares how many pieces there are, not which.</summary>
+    /// <summary>Compares only the number of pieces, not which ones they are.</summary>
     public bool IsFullEquipment(int unitId)
     {
         var (data, unit) = GetUnit(unitId);
         return unit.Equipment.Values.Count(piece => piece.Stars == data.EquipmentStars) == data.Equipment.Count;
     }
 
-    /// <summary>What the next level of an ability costs.</summary>
+    /// <summary>Returns the prices of an ability's next level.</summary>
     [Query]
     public IPrice[] GetAbilityPrices(int countLevel, AbilityType type)
     {
@@ -361,7 +361,7 @@ public sealed class UnitsAccessor
         return unit.Rarities.Values.Where(rarity => rarity.Stars <= data.Stars).Sum(rarity => rarity.Stamina);
     }
 
-    /// <summary>-1 is no limit.</summary>
+    /// <summary>Returns -1 for unlimited charges.</summary>
     [Query]
     public int CalculatePerkCharges(int unitId, int perkId)
     {

@@ -20,7 +20,7 @@ public sealed class ContextTargetData
         OwnerId = ownerId;
     }
 
-    /// <summary>A new target for the owner of <paramref name="old"/>; without one the target acts for itself.</summary>
+    /// <summary>Creates a new target with the owner of <paramref name="old"/>; if there is none, the target is its own owner.</summary>
     public ContextTargetData(int targetId, IImpactContext? old)
         : this((old as IImpactUnitContext)?.TargetData?.OwnerId ?? targetId, targetId)
     {
@@ -38,7 +38,7 @@ public sealed class ContextTargetData
     {
     }
 
-    /// <summary>Crossed on purpose: what answers an event acts on whoever set it off.</summary>
+    /// <summary>Swapped on purpose: a triggered ability acts on the member that triggered it.</summary>
     public ContextTargetData(TriggerUnitData trigger)
         : this(ownerId: trigger.TargetId, targetId: trigger.OwnerId)
     {

@@ -1,9 +1,9 @@
 namespace RiziVuder.Data;
 
-/// <summary>How the team meets an interactive object.</summary>
+/// <summary>How the team activates an interactive object.</summary>
 public enum ActivationTriggerType { None = 0, TapObject = 1, ContractGroup = 2, Impact = 3 }
 
-/// <summary>Whether an interactive object is seen and can be used.</summary>
+/// <summary>Whether an interactive object is visible and usable.</summary>
 public enum AvailibilityType
 {
     None = 0,
@@ -14,10 +14,10 @@ public enum AvailibilityType
     NoVisibleEnable = 5,
 }
 
-/// <summary>Which impact of the content the scene asks for.</summary>
+/// <summary>Which content impact the scene requests.</summary>
 public enum ExplorerImpactType { StageInit = 0, StageFinish = 1, RoomsInit = 2, PlayerLevels = 3 }
 
-/// <summary>The sign of an interactive object on its name plate and on the map.</summary>
+/// <summary>An interactive object's icon on its name plate and on the map.</summary>
 public enum IconType
 {
     None = 0,
@@ -35,7 +35,7 @@ public enum IconType
     Boss = 12,
 }
 
-/// <summary>How an interactive object stands in the scene, worked out from its <see cref="AvailibilityType"/>.</summary>
+/// <summary>An interactive object's state in the scene, derived from its <see cref="AvailibilityType"/>.</summary>
 public enum InteractiveType
 {
     None = 0,
@@ -45,5 +45,5 @@ public enum InteractiveType
     NoVisibleNoActivate = 4,
 }
 
-/// <summary>Where a jump leads; 0, which has no name, is no jump.</summary>
+/// <summary>The direction of a jump; the unnamed value 0 means no jump.</summary>
 public enum JumpDirectionType { Top = 1, Right = 2, Bottom = 3, Left = 4 }

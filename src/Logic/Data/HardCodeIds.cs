@@ -25,7 +25,7 @@ public static class HardCodeIds
     public const string AutoWinWarningTitle = "info_lock_autowin_title";
     public const string AutoWinWarningDesc = "info_lock_autowin_desc";
 
-    /// <summary>The goals of a stage: reaching its end, then one for each star.</summary>
+    /// <summary>A stage's goal scorers: reaching its end, then one for each star.</summary>
     public static readonly string[] ScorerStars = ["goal", "star_1_goal", "star_2_goal", "star_3_goal"];
 
     public static readonly string ExpTitle = "";
@@ -115,5 +115,5 @@ public static class UserLogTypeUtility
     };
 }
 
-/// <summary>Stands for services of a server that a context may be given; there are none yet.</summary>
+/// <summary>Placeholder for server services that a context may be given; there are none yet.</summary>
 public sealed class IServerAPI;

@@ -18,7 +18,7 @@ public enum LogExplorerType
     AutoWin = 7,
 }
 
-/// <summary>What happened to the running game, in the player's log.</summary>
+/// <summary>A session event in the player's log.</summary>
 public enum LogSessionType
 {
     OpenGame = 1,
@@ -38,7 +38,7 @@ public enum LogSessionType
 /// <summary>What the player did with a frame of a cut-scene, in the player's log.</summary>
 public enum LogTutorialType { Execute = 1, Complete = 2, Skip = 3, Retry = 4 }
 
-/// <summary>The kind of an entry in the player's log.</summary>
+/// <summary>The type of an entry in the player's log.</summary>
 public enum UserLogType
 {
     None = 0,

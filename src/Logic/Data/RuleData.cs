@@ -9,7 +9,7 @@ public sealed class PerkExecuteData
     public override string ToString() => $"UnitId:{UnitId}|PerkId:{PerkId}";
 }
 
-/// <summary>The two battle members of an event that abilities may answer to.</summary>
+/// <summary>The two battle members of an event that may trigger abilities.</summary>
 public sealed class TriggerUnitData
 {
     public int OwnerId;

@@ -1,6 +1,6 @@
 namespace RiziVuder.Data;
 
-// The numbers are the kind numbers in the content and in the player's log: they never change.
+// The values are the kind numbers used in the content and the player's log, so they must never change.
 
 /// <summary>What an impact does.</summary>
 public enum ImpactType
@@ -47,7 +47,7 @@ public enum ImpactType
     ImpPushOn = 160,
     ImpPushOff = 161,
     ImpEmbed = 164,
-    // One kind with two names; which of them .NET prints is not promised.
+    // One kind with two names; .NET does not guarantee which one it prints.
     ImpAnimFrame = 167,
     UnitImpAnim = 167,
     UnitImpColorFilter = 180,

@@ -1,9 +1,9 @@
 namespace RiziVuder.Data;
 
-/// <summary>Whether a stage is opened or closed.</summary>
+/// <summary>Whether a stage is unlocked or locked.</summary>
 public enum AccessType { None = 0, Unlock = 1, Lock = 2 }
 
-/// <summary>On which of the selected targets an impact runs.</summary>
+/// <summary>Which of the selected targets an impact runs on.</summary>
 public enum ConditionTargetType
 {
     None = 0,
@@ -28,7 +28,7 @@ public enum ContextTargetType
     Context = 6,
 }
 
-/// <summary>How a number is rounded; <c>More</c> rounds up, <c>Less</c> cuts off.</summary>
+/// <summary>How a number is rounded; <c>More</c> rounds up, <c>Less</c> truncates.</summary>
 public enum DigitType { Normal = 1, More = 2, Less = 3 }
 
 /// <summary>Where the team faces after a move; <c>None</c> leaves it as it is.</summary>
@@ -37,7 +37,7 @@ public enum DirectionType { None = 0, Right = 1, Left = 2 }
 /// <summary>Whether a unit must be the healthiest or the most wounded of its side.</summary>
 public enum HpType { None = 0, Healthy = 1, Wounded = 2 }
 
-/// <summary>Whose move is asked for.</summary>
+/// <summary>Which turn is tested: the current one or the next.</summary>
 public enum MoveType { None = 0, Current = 1, Next = 2 }
 
 /// <summary>Whether a value replaces an amount or is added to it.</summary>
@@ -62,11 +62,11 @@ public enum ServerClientType
     OldDev = 7,
 }
 
-/// <summary>Whom an ability may be aimed at, and whose events can fire it.</summary>
+/// <summary>Which members an ability may target, and whose events can trigger it.</summary>
 public enum TargetActivationType { None = 0, Owner = 1, Ally = 2, Enemy = 3, AllAllies = 4, AllEnemies = 5 }
 
-/// <summary>One of the two units that a battle script knows.</summary>
+/// <summary>One of the two units in a battle script's context.</summary>
 public enum TargetType { None = 0, Owner = 1, Target = 2 }
 
-/// <summary>Whether a list of impacts runs whole or only up to the first that ran.</summary>
+/// <summary>Whether all impacts in a list run, or the list stops after the first one that runs.</summary>
 public enum UnitImpactType { None = 0, All = 1, First = 2 }

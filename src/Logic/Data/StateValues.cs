@@ -2,8 +2,8 @@ using Base;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core;
 
-// Small data that the player's state holds. Once stored an object is never changed but replaced, and two of them are equal
-// only if they are the same. Their texts are part of the state's hash.
+// Small data objects in the player's state. Once stored they are replaced, never modified, and they compare by reference. Their string
+// forms are part of the state's hash.
 namespace RiziVuder.Data;
 
 /// <summary>A stat of a battle member.</summary>
@@ -11,10 +11,10 @@ public sealed class BattleParamData
 {
     public double Base;
 
-    /// <summary>What the equipment adds.</summary>
+    /// <summary>The bonus from equipment.</summary>
     public double Equip;
 
-    /// <summary>What the rules reckon with.</summary>
+    /// <summary>The value that the rules use.</summary>
     public double Value;
 
     public override string ToString() => $"base:{ChangeText.Of(Base)}|equip:{ChangeText.Of(Equip)}|value:{ChangeText.Of(Value)}";
@@ -23,7 +23,7 @@ public sealed class BattleParamData
 /// <summary>Where the player's team stands on a stage.</summary>
 public sealed class ExplorerPositionData
 {
-    /// <summary>The place in the room, as the scene reports it.</summary>
+    /// <summary>The position in the room, as the scene reports it.</summary>
     public float Position;
 
     public string? Room;
@@ -31,7 +31,7 @@ public sealed class ExplorerPositionData
     public override string ToString() => $"position:{ChangeText.Of(Position)}|room:{Room}";
 }
 
-/// <summary>How an interactive object of a stage stands.</summary>
+/// <summary>The state of an interactive object on a stage.</summary>
 public sealed class InteractiveObjectData
 {
     public AvailibilityType Availibility;
@@ -69,7 +69,7 @@ public sealed class LogData
     [JsonName("time")]
     public long Time;
 
-    /// <summary>In the order in which they came; the last one is "template_id", the number of the <see cref="UserLogType"/>.</summary>
+    /// <summary>In insertion order; the last one is "template_id", the number of the <see cref="UserLogType"/>.</summary>
     [JsonName("params")]
     public SlotMap<string, object> Params = new();
 

@@ -49,5 +49,5 @@ public enum TaskType
     Mission = 6,
 }
 
-/// <summary>Whether a tutorial can be passed over; the name is a visual state.</summary>
+/// <summary>Whether a tutorial can be skipped; the name is a visual state.</summary>
 public enum TutorialType { None = 0, Forced = 1, Introductory = 2 }

@@ -16,13 +16,13 @@ public sealed class AbilityResult
     public int AbilityId;
     public int OwnerId;
 
-    /// <summary>The first target that the ability met.</summary>
+    /// <summary>The first target that the ability affected.</summary>
     public int? MainTarget;
 
     /// <summary>In playing order.</summary>
     public FrameAbility[] Frames = [];
 
-    /// <summary>The place among the turn's results.</summary>
+    /// <summary>The index among the turn's results.</summary>
     public int Index;
 
     public override string ToString() =>
@@ -40,7 +40,7 @@ public sealed class OtherTurnResult
     public override string ToString() => $"Index = {Index}Frames = \n{string.Join('\n', (object[])Frames)}";
 }
 
-/// <summary>A moment of an ability, and what the views learn at it.</summary>
+/// <summary>One timed frame of an ability and the view updates applied in it.</summary>
 public sealed class FrameAbility
 {
     public int ParentIndex;
@@ -62,7 +62,7 @@ public sealed class FrameAbility
     /// <summary>How many seconds the projectile flies.</summary>
     public float? ShellDuration;
 
-    /// <summary>The turn passes on after this frame, while the ability still plays.</summary>
+    /// <summary>The next turn starts after this frame, while the ability is still playing.</summary>
     public bool Turnover;
 
     public List<Action> Actions = [];
@@ -85,7 +85,7 @@ public sealed class FrameAbility
         + $"AdditionalTargets = {string.Join('\n', AdditionalTarget)}";
 }
 
-/// <summary>A moment of any other phase, and what the views learn at it.</summary>
+/// <summary>One timed frame of a non-ability phase and the view updates applied in it.</summary>
 public sealed class FrameOther
 {
     /// <inheritdoc cref="FrameAbility.ResultType"/>
@@ -113,7 +113,7 @@ public sealed class FrameOther
     public override string ToString() => $"Index = {ParentIndex}.{Index}, Time = {ChangeText.Of(Time)}";
 }
 
-/// <summary>One step of a cut-scene, and what the views learn at it.</summary>
+/// <summary>One step of a cut-scene and the view updates applied in it.</summary>
 public sealed class CutSceneResult
 {
     public List<Action> Actions = [];

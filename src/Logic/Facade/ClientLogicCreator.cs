@@ -6,7 +6,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic;
 
-/// <summary>Where the client gets its logic from: first the real context, then a sandbox that follows its state.</summary>
+/// <summary>Creates the client's logic: first the real context, then a sandbox that follows its state.</summary>
 public static class ClientLogicCreator
 {
     public static IClientLogicFacade Create(LogicInitData data, IServerAPI? api = null)
@@ -25,7 +25,7 @@ public static class ClientLogicCreator
         return context;
     }
 
-    /// <summary>The sandbox holds no state until its owner hands it one.</summary>
+    /// <summary>The sandbox has no state until its owner provides one.</summary>
     public static IEmulateLogicFacade CreateEmulate(LogicInitData data, IServerAPI? api = null)
     {
         var context = new EmulateContext(data, api);
@@ -37,12 +37,12 @@ public static class ClientLogicCreator
         return context;
     }
 
-    /// <summary>The saved text of a player who has never played.</summary>
+    /// <summary>Returns the saved state of a new player.</summary>
     public static string CreateDefaultState(ILogicSerializator serializator) => serializator.Serialize(new Internal_StateData());
 
     public static string CreateDefaultStatic(ILogicSerializator serializator) => serializator.Serialize(new S_Internal_StaticData());
 
-    /// <summary>For whoever needs the design data before there is a context.</summary>
+    /// <summary>Loads the design data for callers that need it before a context exists.</summary>
     public static IStaticData GetStaticData(IStaticInitializator init, bool isVariants = false)
     {
         var data = new Internal_StaticData();

@@ -13,7 +13,7 @@ public sealed partial class InternalCommands(InternalModules modules, ChangeStor
     }
 }
 
-/// <summary>Runs the commands in the sandbox, where they add up until somebody takes them back.</summary>
+/// <summary>Runs the commands in the sandbox, where their changes accumulate until they are rolled back.</summary>
 public sealed partial class EmulateCommands(InternalModules modules, LogicInitData data) : BaseEmulateCommands(data), ICommands
 {
     protected override void PreCommand()

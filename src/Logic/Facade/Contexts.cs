@@ -3,7 +3,7 @@ using TurnBasedLogic.Contracts;
 
 namespace RiziVuder.Logic;
 
-/// <summary>The game as the client plays it.</summary>
+/// <summary>The real logic context as the client uses it.</summary>
 public interface IClientLogicContext
 {
     IStateData State { get; }
@@ -15,7 +15,7 @@ public interface IClientLogicContext
     ILogicAPI Logic { get; }
 }
 
-/// <summary>The real context as its owner sees it, who also loads and saves.</summary>
+/// <summary>The owner's interface to the real context; adds loading and saving.</summary>
 public interface IClientLogicFacade
 {
     IClientLogicContext Context { get; }
@@ -24,14 +24,14 @@ public interface IClientLogicFacade
 
     void InitStatic();
 
-    /// <summary>Loads the state anew. An existing sandbox keeps following the old one.</summary>
+    /// <summary>Reloads the state. An existing sandbox keeps following the old one.</summary>
     void RefreshState();
 
-    /// <summary>Not saving costs nothing but the stored state: whoever only wants to play battles fast never calls it.</summary>
+    /// <summary>Optional: skipping it affects only the stored state, so hosts that just simulate battles never call it.</summary>
     void Save();
 }
 
-/// <summary>The sandbox: the same game, in which everything can be taken back.</summary>
+/// <summary>The sandbox: a copy of the game in which every change can be rolled back.</summary>
 public interface IEmulateLogicContext
 {
     IStaticData Static { get; }
@@ -42,11 +42,11 @@ public interface IEmulateLogicContext
 
     ILogicAPI Logic { get; }
 
-    /// <summary>Undoes all that was written since the last call, whoever wrote it.</summary>
+    /// <summary>Rolls back all writes since the last call, from any source.</summary>
     void BackState();
 }
 
-/// <summary>The sandbox as its owner sees it.</summary>
+/// <summary>The owner's interface to the sandbox.</summary>
 public interface IEmulateLogicFacade
 {
     IEmulateLogicContext Context { get; }

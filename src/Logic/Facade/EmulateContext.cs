@@ -33,7 +33,7 @@ public sealed class EmulateContext : BaseClientContext<Emulate_StateData, Intern
 
     public ILogicAPI Logic => Logics;
 
-    /// <summary>For those who write and measure rules.</summary>
+    /// <summary>Exposed for tests and benchmarks of the rules.</summary>
     public InternalAccessors Accessors { get; }
 
     /// <inheritdoc cref="Accessors"/>

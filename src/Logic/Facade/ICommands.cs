@@ -4,8 +4,8 @@ using TurnBasedLogic.Core;
 namespace RiziVuder.Logic;
 
 /// <summary>
-/// All that can change the player's state. The module method with the same name and arguments holds a command's rules; the
-/// compiler writes both classes that call it, for real and in the sandbox.
+/// All operations that can change the player's state. The module method with the same name and arguments implements a command; the source
+/// generator creates the real and sandbox classes that call it.
 /// </summary>
 [CommandSurface(typeof(InternalModules))]
 public interface ICommands
@@ -36,28 +36,30 @@ public interface ICommands
     void EndExplorer(int[] inventoryIds, LogExplorerType result);
     void ExecuteMobAbility(int mobId);
 
-    /// <summary>A target of -1 is none.</summary>
+    /// <summary>A target of -1 means no target.</summary>
     void ExecuteUnitAbility(int unitId, int targetId, int ablilityId);
     void FinishBattle();
     void FinishExplore();
     void FinishHackChest();
     void MoveToExplorer(int stage);
 
-    /// <summary>Like <see cref="StartHackChest"/> it takes the number of the chest that is held, not its item.</summary>
+    /// <summary>Like <see cref="StartHackChest"/>, takes the owned chest's number, not its item id.</summary>
     void OpenChest(int id);
     void PerkUpgrateRarity(int unitId, int perkId);
     void PlayerLevelUp();
 
-    /// <summary>The client sends this and <see cref="RefreshAllShopGroups"/> once for each new UTC day; nothing else brings used-up tries back.</summary>
+    /// <summary>
+    /// The client sends this and <see cref="RefreshAllShopGroups"/> once for each new UTC day; nothing else restores used tries.
+    /// </summary>
     void RefreshAllDaily();
     void RefreshAllShopGroups();
     void RefreshDaily(int stageId);
 
-    /// <summary>Costs something when it is forced, and is refused before its time when it isn't.</summary>
+    /// <summary>A forced refresh has a price; an unforced one is refused until it is due.</summary>
     void RefreshGroup(int groupId, bool force);
     void RefreshStamina();
 
-    /// <summary>Counts the frames of the cut-scene from 0, in the order of their keys.</summary>
+    /// <summary>The index is zero-based and counts the cut-scene's frames in key order.</summary>
     void RunCutSceneImpact(int cutsceneId, int index);
     void SellItem(int itemId, int count);
     void SetActiveUnit(int unitId, int slotId);

@@ -5,24 +5,24 @@ using TurnBasedLogic.Contracts;
 namespace RiziVuder.Logic;
 
 /// <summary>
-/// What the client asks a context between commands, and the evaluators that it adds for kinds which only it can decide. A call
-/// that fails in the sandbox answers false, 0 or nothing.
+/// The client's queries between commands, and registration of evaluators for kinds that only the client can evaluate. A call that fails
+/// in the sandbox returns false, 0 or null.
 /// </summary>
 public interface ILogicAPI
 {
-    /// <summary>What runs when the battle starts, is won and is lost; each may be missing.</summary>
+    /// <summary>Returns the impacts for the battle's start, win and loss; each may be null.</summary>
     IImpact?[] GetBattleImpacts();
 
-    /// <summary>Fails for a kind that has a checker already.</summary>
+    /// <summary>Throws if the kind already has a checker.</summary>
     void RegisterTrigger<T>(ITriggerChecker<T> checker)
         where T : class, ITrigger;
 
     void UnregisterTrigger(TriggerType id);
 
-    /// <summary>Runs with the changes that the rules are making now: at once, or when their frame is played.</summary>
+    /// <summary>Runs the callback with the rules' current changes: immediately, or when their frame is played.</summary>
     void BatchAction(Action callback);
 
-    /// <summary>The frames since the last call.</summary>
+    /// <summary>Returns the frames produced since the last call.</summary>
     CutSceneResult[] GetCutSceneResults();
 
     /// <inheritdoc cref="GetCutSceneResults"/>
@@ -49,14 +49,14 @@ public interface ILogicAPI
 
     void UnregisterImpact(ImpactType id);
 
-    /// <summary>Takes the place of the calculator that the kind had before.</summary>
+    /// <summary>Replaces the kind's previous calculator.</summary>
     void RegisterFormula<T, TContext>(IBaseFormulaCalculator<T, TContext> calculator)
         where T : class, IFormula
         where TContext : class, IFormulaContext;
 
     void UnregisterFormula(FormulaType id);
 
-    /// <summary>What it changes goes with the next command.</summary>
+    /// <summary>The impact's changes are included in the next command.</summary>
     bool ExecuteImpact(IImpact? impact, IImpactContext? context, bool checkCondition);
 }
 

@@ -7,7 +7,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic;
 
-/// <summary>The rules of one context that several commands share, its registry of impacts, and its answers to the client.</summary>
+/// <summary>Holds one context's shared rules and impact registry, and implements the client's queries.</summary>
 public sealed class InternalAdditionalLogics : BaseAdditionalContainer, ILogicAPI
 {
     public readonly ContextLogic ContextLogic;
@@ -54,7 +54,7 @@ public sealed class InternalAdditionalLogics : BaseAdditionalContainer, ILogicAP
             ContextLogic, ImpactController, formulas, conditions, container.Data);
     }
 
-    /// <summary>Brings in the evaluators, which need all of the above.</summary>
+    /// <summary>Registers the evaluators, which depend on all of the above.</summary>
     public void PostInit()
     {
         TriggerLogic.PostInit();
@@ -63,7 +63,7 @@ public sealed class InternalAdditionalLogics : BaseAdditionalContainer, ILogicAP
         ImpactLogic.PostInit();
     }
 
-    /// <summary>Does nothing: none of the above keeps anything of a player's state.</summary>
+    /// <summary>Does nothing: none of the above caches player state.</summary>
     public void PostSetState()
     {
     }

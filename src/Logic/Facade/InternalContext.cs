@@ -25,7 +25,7 @@ public sealed class InternalContext : BaseClientContext<Internal_StateData, Inte
 
     public IChangesApplier ChangesApplier => _container.Changes;
 
-    /// <summary>Absent until <see cref="RefreshState"/>.</summary>
+    /// <summary>Null until <see cref="RefreshState"/> is called.</summary>
     public IStateData State => _state!;
 
     public IStaticData Static => _static;
@@ -34,7 +34,7 @@ public sealed class InternalContext : BaseClientContext<Internal_StateData, Inte
 
     public ILogicAPI Logic => Logics;
 
-    /// <summary>For those who write and measure rules.</summary>
+    /// <summary>Exposed for tests and benchmarks of the rules.</summary>
     public InternalAccessors Accessors { get; }
 
     /// <inheritdoc cref="Accessors"/>

@@ -5,7 +5,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic;
 
-/// <summary>The rules behind the commands of one context.</summary>
+/// <summary>The modules that implement one context's commands.</summary>
 public sealed class InternalModules
 {
     public readonly ActivationModule ActivationModule;

@@ -1,6 +1,6 @@
 namespace TurnBasedLogic.Core;
 
-/// <summary>The part that a class plays in a logic context.</summary>
+/// <summary>The role of a class in a logic context.</summary>
 public enum ElementType
 {
     Module = 0,
@@ -17,21 +17,21 @@ public sealed class LogicElementAttribute(ElementType type) : Attribute
     public ElementType Type => type;
 }
 
-/// <summary>The interface of the game's commands, and the class whose fields are the modules that hold their rules.</summary>
+/// <summary>Marks the game's command interface and names the class whose fields are the modules that implement it.</summary>
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class CommandSurfaceAttribute(Type modules) : Attribute
 {
     public Type Modules => modules;
 }
 
-/// <summary>The rules of a game command: both contexts run it in a frame of their own.</summary>
+/// <summary>Marks the method that implements a command; each context runs it in its own wrapper.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class CommandAttribute(CommandType type = CommandType.Common) : Attribute
 {
     public CommandType Type => type;
 }
 
-/// <summary>On which side a command runs.</summary>
+/// <summary>Which side a command runs on.</summary>
 public enum CommandType
 {
     Client = 0,
@@ -55,6 +55,6 @@ public sealed class PostInitAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class PreExecuteCommandAttribute : Attribute;
 
-/// <summary>A look-up of an accessor that the views of its area offer too; there a property's name ends in Static.</summary>
+/// <summary>Marks an accessor lookup that the area's views also expose; there, a property's name gets the suffix Static.</summary>
 [AttributeUsage(AttributeTargets.Method | AttributeTargets.Property)]
 public sealed class QueryAttribute : Attribute;

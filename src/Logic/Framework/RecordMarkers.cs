@@ -21,14 +21,14 @@ public sealed class StaticRootAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class StaticDataAttribute : Attribute;
 
-/// <summary>A record of many kinds: the interfaces that extend it, in the same file, each show the fields of one kind.</summary>
+/// <summary>A record with many kinds: each interface in the same file that extends it exposes one kind's fields.</summary>
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class BaseContainerAttribute(string id) : Attribute
 {
     public string Id { get; } = id;
 }
 
-/// <summary>The kinds of record that are read through the interface, as members of the family's enumeration.</summary>
+/// <summary>The record kinds that are read through this interface, as members of the family's enum.</summary>
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class KindAttribute(params object[] kinds) : Attribute
 {
@@ -39,13 +39,13 @@ public sealed class KindAttribute(params object[] kinds) : Attribute
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class StateRootAttribute : Attribute;
 
-/// <summary>An area of the player's state. Its views also answer the queries of its accessor.</summary>
+/// <summary>An area of the player's state. Its views also expose its accessor's queries.</summary>
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class StateDataAttribute(Type accessor) : Attribute
 {
     public Type Accessor { get; } = accessor;
 
-    /// <summary>An area with a key is saved as one object; the fields of all others stand side by side in the state.</summary>
+    /// <summary>An area with a key is saved as one object; the fields of other areas are saved at the top level of the state.</summary>
     public string? Id { get; init; }
 }
 
@@ -57,6 +57,6 @@ public sealed class StateRecordAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class SavedChangesAttribute : Attribute;
 
-/// <summary>A field whose every assignment is journaled and shown, an unchanged value too.</summary>
+/// <summary>A field whose every assignment is journaled and published, even if the value is unchanged.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class ForceEventStateAttribute : Attribute;

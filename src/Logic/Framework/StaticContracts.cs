@@ -5,7 +5,7 @@ namespace TurnBasedLogic.Core;
 /// <summary>The parsed design data of one language.</summary>
 public interface IStaticInternalStorage : IStaticInternalData
 {
-    /// <summary>Hands the parsed collections to their sections; harmless when called again.</summary>
+    /// <summary>Passes the parsed collections to their sections; safe to call again.</summary>
     void Init();
 }
 

@@ -8,7 +8,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Modules;
 
-/// <summary>What happens on the way: stages and rooms that are entered, objects that are used.</summary>
+/// <summary>Commands for entering stages and rooms and for using objects during a run.</summary>
 [LogicElement(ElementType.Module)]
 public sealed class ActivationModule(
     ImpactController impact, ExplorerAccessor explorer, PlayerAccessor player, UnitsAccessor units, ApplyChangeLogic frames)
@@ -22,7 +22,7 @@ public sealed class ActivationModule(
         UnitsAccessor units,
         ApplyChangeLogic frames) => new(impact, explorer, player, units, frames);
 
-    /// <summary>The reward of a level is always that of the player's own.</summary>
+    /// <summary>Runs an explorer impact. For a level reward it always uses the player's current level, not the given id.</summary>
     [Command]
     public void Activation(ExplorerImpactType type, int impactId, ExplorerPositionData? position)
     {
@@ -42,7 +42,7 @@ public sealed class ActivationModule(
         impact.ExecuteImpact(script, impact.Empty, checkCondition: true);
     }
 
-    /// <summary>Uses an object, with a perk if it asks for one. The client shows the changes frame by frame.</summary>
+    /// <summary>Uses an object, with a perk if it requires one. The client shows the changes frame by frame.</summary>
     [Command]
     public void ActivationObject(int id, int index, PerkExecuteData? data, ExplorerPositionData? position)
     {
@@ -66,7 +66,7 @@ public sealed class ActivationModule(
     [Command]
     public void SetRoom(int roomId) => explorer.State.RoomId = roomId;
 
-    /// <summary>Hands out the unit whose perk is used; none where no perk is needed.</summary>
+    /// <summary>Returns the unit whose perk is used, or null if no perk is needed.</summary>
     private IUnitData? CheckPerk(IActivationSource? source, PerkExecuteData? data)
     {
         var classId = source?.PerkClassId ?? 0;
@@ -96,13 +96,13 @@ public sealed class ActivationModule(
                 $"Not enough stars to use the perk. UnitId = {unitId} perkId = {perkId} perkStars = {stars} activation stars = {needed} ");
         }
 
-        // The first letter of this message is a Cyrillic one, for whoever searches for it.
+        // Note when searching: the first letter of this message is Cyrillic.
         return unit.PerkCharges.TryGetValue(perkId, out var charges) && charges != 0
             ? unit
             : throw new InvalidOperationException($"НNot enough stars to use the perk. UnitId = {unitId} perkId = {perkId}");
     }
 
-    // Below 0 there is no end of charges, so the last one, if the object has taken it already, must not be taken again.
+    // A negative count means unlimited charges, so don't decrement if the object's script has already spent the last one.
     private static void SpendCharge(IUnitData unit, int perkId)
     {
         if (unit.PerkCharges.TryGetValue(perkId, out var charges) && charges != 0)

@@ -6,7 +6,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Modules;
 
-/// <summary>Settles a stage that the player knows well without playing it.</summary>
+/// <summary>Wins an already mastered stage without playing it.</summary>
 [LogicElement(ElementType.Module)]
 public sealed class AutowinModule(ImpactController impact, FormulaController formula, ExplorerAccessor explorer, ScorersAccessor scorers)
 {
@@ -40,7 +40,7 @@ public sealed class AutowinModule(ImpactController impact, FormulaController for
         }
     }
 
-    /// <summary>The rewards count as won on the stage, so it is a run, and one that must not stay open.</summary>
+    /// <summary>The rewards count as won on the stage, so this opens a run, which must always be closed again.</summary>
     private void Win(int stageId, IStage design)
     {
         explorer.SetCurrentStage(stageId);

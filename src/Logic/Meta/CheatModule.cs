@@ -8,7 +8,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.Modules;
 
-/// <summary>Commands for whoever develops and tests the game. They change the state without the rules, but like any other command.</summary>
+/// <summary>Commands for developers and testers. They bypass the rules but otherwise run like any other command.</summary>
 [LogicElement(ElementType.Module)]
 public sealed class CheatModule(
     UnitsAccessor units,
@@ -52,7 +52,7 @@ public sealed class CheatModule(
         values[scorerId] = value;
     }
 
-    /// <summary>Heals a member of the battle, or leaves it next to nothing.</summary>
+    /// <summary>Heals a battle member, or reduces its health to almost zero.</summary>
     [Command]
     public void SetHp(int unitId, bool hp)
     {
@@ -63,7 +63,7 @@ public sealed class CheatModule(
         }
     }
 
-    /// <summary>Sends the ally from the slot and puts a unit there, also one that the player hasn't got yet; -1 is nobody.</summary>
+    /// <summary>Replaces the ally in the slot with a unit, even one the player doesn't own yet; -1 leaves the slot empty.</summary>
     [Command]
     public void SetBattleUnit(int unitId, int slotId)
     {
@@ -100,12 +100,12 @@ public sealed class CheatModule(
         allies[unitId] = battleLogic.CreateBattleUnit(unit, assist: false);
         if (isNew)
         {
-            // Nobody has rested yet who comes this way.
+            // A newly created unit has not been healed yet.
             allies[unitId].CurrentHp = (float)allies[unitId].HpMax!.Value;
         }
     }
 
-    /// <summary>Takes the enemy out of the slot and puts another there, up to four; -1 is nobody.</summary>
+    /// <summary>Replaces the enemy in the slot, allowing up to four enemies; -1 leaves the slot empty.</summary>
     [Command]
     public void AddMob(int mobId, int slotId)
     {
@@ -126,7 +126,7 @@ public sealed class CheatModule(
         }
     }
 
-    /// <summary>Ends the battle, whatever the slot.</summary>
+    /// <summary>Ends the battle; the slot is ignored.</summary>
     [Command]
     public void BattleDeathUnit(int slot) => CheatEndBattle();
 
@@ -149,7 +149,7 @@ public sealed class CheatModule(
     [Command]
     public void SetItemValue(int itemId, int value) => inventory.State.Inventories[itemId] = value;
 
-    /// <summary>Gives some of every item and a lot of every money.</summary>
+    /// <summary>Gives some of every item and a large amount of every currency.</summary>
     [Command]
     public void AddAllEquipments()
     {
@@ -190,7 +190,7 @@ public sealed class CheatModule(
     [Command]
     public void SetPerkStars(int unitId, int perkId, int value) => units.GetUnit(unitId).Data.PerkStars[perkId] = value;
 
-    /// <summary>Exhausts the team, but not who is fighting already.</summary>
+    /// <summary>Sets the team's health to 0; members of a running battle are not affected.</summary>
     [Command]
     public void DeadAllUnits()
     {
@@ -211,7 +211,7 @@ public sealed class CheatModule(
         }
     }
 
-    /// <summary>Sets out with the first three of the roster, whatever the stage asks for.</summary>
+    /// <summary>Starts a run with the first three units of the roster, ignoring the stage's requirements.</summary>
     [Command]
     public void CheatStartExplorer(int stage)
     {

@@ -5,7 +5,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Modules;
 
-/// <summary>Chests that take their time to open, one after the other. Here a chest's id is its number among those held.</summary>
+/// <summary>Commands for timed chests, which open one at a time. A chest's id here is its number among the owned chests.</summary>
 [LogicElement(ElementType.Module)]
 public sealed class ChestModule(InventoryAccessor inventory, FormulaController formula, ImpactController impact, LogicData data)
 {
@@ -35,7 +35,7 @@ public sealed class ChestModule(InventoryAccessor inventory, FormulaController f
         LogicLog.SetChest(chest.ItemId, LogChestType.StartHack);
     }
 
-    /// <summary>The client knows when it is time.</summary>
+    /// <summary>The client decides when the time is up.</summary>
     [Command]
     public void FinishHackChest()
     {

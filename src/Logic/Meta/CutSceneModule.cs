@@ -8,13 +8,13 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.Modules;
 
-/// <summary>What cut-scenes do to the player's state.</summary>
+/// <summary>Applies cut-scene impacts to the player's state.</summary>
 [LogicElement(ElementType.Module)]
 public sealed class CutSceneModule(CutSceneAccessor cutScenes, ImpactController impact, ApplyChangeLogic frames)
 {
     public static CutSceneModule CreateClient(CutSceneAccessor cutScenes, ImpactController impact, ApplyChangeLogic frames) => new(cutScenes, impact, frames);
 
-    /// <summary>The client decides which frames play, and shows the changes one after the other.</summary>
+    /// <summary>The client decides which frames play and shows the changes in sequence.</summary>
     [Command]
     public void RunCutSceneImpact(int cutsceneId, int index)
     {

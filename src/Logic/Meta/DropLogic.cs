@@ -7,7 +7,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.AdditionalLogic;
 
-/// <summary>Pays rewards out.</summary>
+/// <summary>Grants rewards.</summary>
 [LogicElement(ElementType.Logic)]
 public sealed class DropLogic(
     ScorersAccessor scorers, InventoryAccessor inventory, UnitsAccessor units, ScorersLogic scorersLogic, FormulaController formula, ImpactController impact)
@@ -16,7 +16,7 @@ public sealed class DropLogic(
         ScorersAccessor scorers, InventoryAccessor inventory, UnitsAccessor units, ExplorerAccessor explorer, ScorersLogic scorersLogic, FormulaController formula, ImpactController impact) =>
         new(scorers, inventory, units, scorersLogic, formula, impact);
 
-    /// <summary>Money of a run, such as its stamina, can be had only there.</summary>
+    /// <summary>A run's currency, such as stamina, can be granted only during a run.</summary>
     public bool CanDrop(IDropItem drop) =>
         drop.Item is not { Type: DropType.Money } item || scorersLogic.HasPlace(scorers.Static.Moneys[item.MoneyId].ScorerId);
 
@@ -40,7 +40,7 @@ public sealed class DropLogic(
         }
     }
 
-    /// <summary>Every single chest gets a record of its own.</summary>
+    /// <summary>Each chest gets its own record.</summary>
     public void AddInventoryItem(int itemId, int value)
     {
         var item = inventory.Static.Inventories[itemId];
@@ -63,7 +63,7 @@ public sealed class DropLogic(
             ?? throw new InvalidOperationException($"Money {moneyId} is paid only during a run");
         map[money.ScorerId] += value;
 
-        // What was ever gained is counted beside the money, wherever that scorer itself belongs.
+        // The lifetime total is stored in the same map as the currency, regardless of its own scorer's domain.
         if (money.AchievScorerId != 0)
         {
             map[money.AchievScorerId] = map.GetOrCreate(money.AchievScorerId) + value;
@@ -81,7 +81,7 @@ public sealed class DropLogic(
         }
     }
 
-    /// <summary>A unit that gets its first star is the player's from then on, and joins the last team if there is room.</summary>
+    /// <summary>A unit is unlocked by its first star and joins the last team if there is a free slot.</summary>
     public void TryUpdateNullRarity(IUnitData temp)
     {
         if (temp.Stars != 0)
@@ -99,7 +99,7 @@ public sealed class DropLogic(
         units.UpdateLastTeamSlots();
     }
 
-    /// <summary>Turns shards that impacts have given into units.</summary>
+    /// <summary>Converts shards granted by impacts into units.</summary>
     public void UpdateUnitsDrop()
     {
         // A unit's own impact may change the roster.

@@ -3,7 +3,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Modules;
 
-/// <summary>What a unit wears. Once all slots are filled, the pieces can be given for the next star of the whole equipment.</summary>
+/// <summary>Commands for a unit's equipment. Once all slots are filled, the pieces can be exchanged for the next equipment star.</summary>
 [LogicElement(ElementType.Module)]
 public sealed class EquipmentModule(
     InventoryAccessor inventory, ScorersAccessor scorers, UnitsAccessor units, ImpactController impact, FormulaController formula)

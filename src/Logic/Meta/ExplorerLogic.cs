@@ -4,7 +4,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.AdditionalLogic;
 
-/// <summary>How a run begins and ends, whoever asks for it.</summary>
+/// <summary>Starts and ends runs; shared by all callers.</summary>
 [LogicElement(ElementType.Logic)]
 public sealed class ExplorerLogic(
     ScorersAccessor scorers, ExplorerAccessor explorer, UnitsAccessor units, FormulaController formula, ScorersLogic scorersLogic, DropLogic drops, ImpactController impact)
@@ -19,7 +19,7 @@ public sealed class ExplorerLogic(
         DropLogic drops,
         ImpactController impact) => new(scorers, explorer, units, formula, scorersLogic, drops, impact);
 
-    /// <summary>The team sets out rested, with all charges of its perks and the stamina of all its members.</summary>
+    /// <summary>The team starts fully healed, with all perk charges and the combined stamina of its members.</summary>
     public void StartExplorer(int stageId)
     {
         var stage = explorer.GetStage(stageId);
@@ -39,7 +39,7 @@ public sealed class ExplorerLogic(
             }
         }
 
-        // Those who stay at home rest too.
+        // Units outside the team are healed too.
         foreach (var unit in units.State.Units.Where(unit => unit.Stars > 0))
         {
             unit.CurrentHp = (float)units.CalculateMaxHp(unit, formula, new FormulaContext { TargetData = new(unit.Id) }).Value;
@@ -53,7 +53,7 @@ public sealed class ExplorerLogic(
         units.State.Assist = null;
         if (victory)
         {
-            // The stage is still the current one, so that the reward can count on it.
+            // The stage is still current here, so the reward can refer to it.
             impact.ExecuteImpact(explorer.GetStageImpact(explorer.CurrentStage, init: false), impact.Empty, checkCondition: true);
             drops.UpdateUnitsDrop();
         }

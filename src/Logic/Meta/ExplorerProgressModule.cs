@@ -5,7 +5,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Modules;
 
-/// <summary>Choosing a team, setting out with it and coming home.</summary>
+/// <summary>Commands for choosing a team and for starting and ending a run.</summary>
 [LogicElement(ElementType.Module)]
 public sealed class ExplorerProgressModule(
     ExplorerAccessor explorer,
@@ -30,13 +30,13 @@ public sealed class ExplorerProgressModule(
         FormulaController formula,
         ImpactController impact) => new(explorer, drops, units, settings, scorers, battle, explorerLogic, formula);
 
-    /// <summary>Whoever had the place leaves it; unit 0 is nobody. The units themselves take their places when the run begins.</summary>
+    /// <summary>Removes the slot's previous unit; unit 0 leaves it empty. The units' own positions are set when the run starts.</summary>
     [Command]
     public void SetUnitExplorer(int unitId, int slotExplorer)
     {
         if (unitId != 0 && !units.TryGetUnit(unitId, assist: false, out _))
         {
-            // Whoever puts the whole roster into the team meets mere shards, too. With them it could never set out again.
+            // A caller that adds the whole roster also passes shards-only entries, which would prevent the team from ever starting a run.
             Logger.Error($"Unit id {unitId} missing", this);
             return;
         }
@@ -61,7 +61,7 @@ public sealed class ExplorerProgressModule(
         var progress = explorer.GetStage(stage);
         var design = explorer.Stages[stage];
 
-        // The places come before the other checks: who is in the team is read from them.
+        // Assign positions before the other checks, which read the team from them.
         PlaceTeam();
         if (units.ExplorerUnits.Length == 0)
         {
@@ -89,7 +89,7 @@ public sealed class ExplorerProgressModule(
         LogicLog.SetExplorer(stage, LogExplorerType.Start);
     }
 
-    /// <summary>Sets out with a full team, if there are enough units.</summary>
+    /// <summary>Starts a run with a full team if there are enough units.</summary>
     [Command]
     public void MoveToExplorer(int stage)
     {
@@ -98,7 +98,7 @@ public sealed class ExplorerProgressModule(
         StartExplorer(stage);
     }
 
-    /// <summary>Buys stamina on the way; each time of a day costs more.</summary>
+    /// <summary>Buys stamina during a run; each purchase in a day costs more.</summary>
     [Command]
     public void RefreshStamina()
     {
@@ -118,7 +118,7 @@ public sealed class ExplorerProgressModule(
         LogicLog.SetExplorer(state.StageId, LogExplorerType.BuyStamina);
     }
 
-    /// <summary>Buys all runs of a day through one stage again; each time costs more.</summary>
+    /// <summary>Buys a refill of a stage's daily runs; each purchase costs more.</summary>
     [Command]
     public void RefreshDaily(int stageId)
     {
@@ -130,7 +130,7 @@ public sealed class ExplorerProgressModule(
         stage.RefreshNumber++;
     }
 
-    /// <summary>A new day: all runs are there again, and buying more begins with the first price.</summary>
+    /// <summary>Daily reset: restores all runs and resets refill prices to the first step.</summary>
     [Command]
     public void RefreshAllDaily()
     {
@@ -143,7 +143,7 @@ public sealed class ExplorerProgressModule(
         explorer.State.RefreshNumber = 0;
     }
 
-    /// <summary>Only a victory lets the player keep items that were found on the way.</summary>
+    /// <summary>The player keeps the items found in the run only after a victory.</summary>
     [Command]
     public void EndExplorer(int[] inventoryIds, LogExplorerType result)
     {
@@ -164,14 +164,14 @@ public sealed class ExplorerProgressModule(
         explorerLogic.FinishExplorer(victory);
     }
 
-    /// <summary>The team that the player has chosen takes its places, and with it whoever fell in the last run.</summary>
+    /// <summary>Assigns positions to the chosen team, including units that died in the last run.</summary>
     private void PlaceTeam()
     {
         var lastTeam = units.State.LastTeam;
         var team = lastTeam.Select(member => (Unit: units.GetUnit(member.Key).Data, Place: member.Value)).ToList();
         foreach (var (unit, place) in team)
         {
-            // Whoever joined during an earlier run stands somewhere without being of the last team.
+            // A unit that joined during an earlier run has a position without being in the last team.
             foreach (var other in units.State.Units.Where(other => place > 0 && other.ExplorerPosition == place && !lastTeam.ContainsKey(other.Id)))
             {
                 other.ExplorerPosition = -1;

@@ -27,7 +27,7 @@ public sealed class GachaModule(
         FormulaController formula,
         LogicData data) => new(scorers, inventory, drops, impact, condition, formula, data);
 
-    /// <summary>The prizes come first, then they are paid: so the price must be certain before the first draw.</summary>
+    /// <summary>Prizes are granted before payment, so the price must be checked before the first draw.</summary>
     [Command]
     public void Drop(int gachaId, GachaCountType count)
     {
@@ -50,7 +50,7 @@ public sealed class GachaModule(
         drops.UpdateUnitsDrop();
     }
 
-    /// <summary>Forgets the times that are over.</summary>
+    /// <summary>Removes expired gacha times.</summary>
     [Command]
     public void UpdateGacha()
     {

@@ -5,17 +5,17 @@ using RiziVuder.Logic.Accessors;
 namespace RiziVuder.Logic;
 
 /// <summary>
-/// Writes what the player does into the log of whichever context runs. Keys and their order are part of the state's hash;
-/// client and server read them.
+/// Writes the player's actions to the running context's log. Client and server both read the keys, and the keys and their order are part
+/// of the state's hash.
 /// </summary>
 public static class LogicLog
 {
     private static LogAccessor _inst = null!;
 
-    /// <summary>All entries so far are on their way to the server: the next one begins the log anew.</summary>
+    /// <summary>Set once all entries have been sent to the server; the next entry then clears the log first.</summary>
     public static bool IsClear { get; set; }
 
-    /// <summary>Entries that the sandbox has set aside go to the new context first.</summary>
+    /// <summary>Entries buffered by the sandbox are written to the new context first.</summary>
     public static void SetAccessor(LogAccessor inst, SettingsAccessor settings)
     {
         if (_inst == inst)
@@ -83,7 +83,7 @@ public static class LogicLog
 
     public static void UpgradeRarityUnit(int unitId, int stars) => Add(UserLogType.LogUnitStarsUp, ("stars", stars), ("unit_id", unitId));
 
-    /// <summary>The only entry that names its enumeration member instead of giving its number.</summary>
+    /// <summary>The only entry that stores an enum member's name instead of its number.</summary>
     public static void UpgradeAbilityLevel(int unitId, AbilityType abilityType, int level) =>
         Add(UserLogType.LogAbilityUp, ("ability_id", abilityType), ("level", level), ("unit_id", unitId));
 
@@ -124,7 +124,7 @@ public static class LogicLog
 
     public static void CompleteAchievement(int achievementId) => Add(UserLogType.LogAchievement, ("achievement_id", achievementId));
 
-    /// <summary>The only one that the client writes itself, between commands.</summary>
+    /// <summary>The only entry that the client writes itself, between commands.</summary>
     public static void LogRating(int stars, int action) => Add(UserLogType.LogRating, ("rating", stars), ("action", action));
 
     private static void Add(UserLogType type, params ReadOnlySpan<(string Key, object Value)> values)

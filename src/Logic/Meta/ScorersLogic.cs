@@ -5,13 +5,13 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.AdditionalLogic;
 
-/// <summary>Knows where the value of each scorer lives. Stage 0 stands for the one of the run.</summary>
+/// <summary>Resolves where each scorer's value is stored. Stage 0 means the current run's stage.</summary>
 [LogicElement(ElementType.Logic)]
 public sealed class ScorersLogic(ScorersAccessor scorers, ExplorerAccessor explorer)
 {
     public static ScorersLogic CreateClient(BattleAccessor battle, ScorersAccessor scorers, ExplorerAccessor explorer) => new(scorers, explorer);
 
-    /// <summary>The map in which the scorer has its place, to be written; none for a scorer of the stage outside a run.</summary>
+    /// <summary>Returns the writable map that holds the scorer, or null for a stage scorer outside a run.</summary>
     public ILogicDictionary<int, long>? GetScrorerMap(int id, int stageId)
     {
         var map = FindMap(id, stageId, out var domain);
@@ -24,12 +24,12 @@ public sealed class ScorersLogic(ScorersAccessor scorers, ExplorerAccessor explo
         return map;
     }
 
-    /// <summary>Whether the scorer can be written now: one of the stage has no place outside a run.</summary>
+    /// <summary>Whether the scorer can be written now; a stage scorer cannot be outside a run.</summary>
     public bool HasPlace(int id) => scorers.Static.Scorers[id].Domain != ScorerType.Level || explorer.CurrentStage != -1;
 
     public long GetScorer(int id, int stageId) => FindMap(id, stageId, out _) is { } map && map.TryGetValue(id, out var value) ? value : 0;
 
-    /// <summary>Forgets what counts for one run only.</summary>
+    /// <summary>Clears the scorers that last for one run only.</summary>
     public void ClearTemporaryScorers()
     {
         foreach (var (id, scorer) in scorers.Static.Scorers)
@@ -50,7 +50,7 @@ public sealed class ScorersLogic(ScorersAccessor scorers, ExplorerAccessor explo
         }
     }
 
-    /// <summary>Whether changes of the scorer belong into the player's log.</summary>
+    /// <summary>Whether the scorer's changes are written to the player's log.</summary>
     public bool HasLog(int dataId) => scorers.Static.Scorers[dataId].Log;
 
     private ILogicDictionary<int, long>? FindMap(int id, int stageId, out ScorerType domain)

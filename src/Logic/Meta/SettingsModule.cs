@@ -3,7 +3,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Modules;
 
-/// <summary>The player's settings, and the scripts of windows and of the clock.</summary>
+/// <summary>Commands for the player's settings and for window and ticker scripts.</summary>
 [LogicElement(ElementType.Module)]
 public sealed class SettingsModule(SettingsAccessor settings, ImpactController impact)
 {
@@ -22,7 +22,7 @@ public sealed class SettingsModule(SettingsAccessor settings, ImpactController i
         impact.ExecuteImpact(window.Impact, impact.Empty, checkCondition: true);
     }
 
-    /// <summary>Runs once a second, so it stays out of the log.</summary>
+    /// <summary>Runs once a second, so it is not logged.</summary>
     [Command]
     public void ActivationTicker(int ticker)
     {

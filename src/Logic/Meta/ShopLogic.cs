@@ -5,7 +5,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.AdditionalLogic;
 
-/// <summary>Fills the shelves of the shop.</summary>
+/// <summary>Fills the shop's groups with goods.</summary>
 [LogicElement(ElementType.Logic)]
 public sealed class ShopLogic(SettingsAccessor settings, ShopAccessor shop, FormulaController formula)
 {
@@ -21,7 +21,7 @@ public sealed class ShopLogic(SettingsAccessor settings, ShopAccessor shop, Form
         }
     }
 
-    /// <summary>Fresh goods for one period. A group without one has no end, and sells each of its goods again and again.</summary>
+    /// <summary>Restocks a group for one period. A group without a period never expires and sells each good any number of times.</summary>
     public void RefillGroup(int groupId, long now)
     {
         var period = shop.GetGroup(groupId).Period;

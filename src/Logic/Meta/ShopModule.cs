@@ -6,7 +6,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Modules;
 
-/// <summary>Buying in the shop, and getting fresh goods into it.</summary>
+/// <summary>Commands for buying from the shop and restocking it.</summary>
 [LogicElement(ElementType.Module)]
 public sealed class ShopModule(
     ScorersAccessor scorers,
@@ -28,7 +28,7 @@ public sealed class ShopModule(
         ConditionController conditions,
         LogicData data) => new(scorers, shop, shopLogic, drops, formula, impact, conditions, data);
 
-    /// <summary>Each good of a group is there once, until fresh ones come; only a group without end sells on and on.</summary>
+    /// <summary>Each good can be bought once per restock, except in a group that never expires.</summary>
     [Command]
     public void Buy(int groupId, int slotId)
     {
@@ -49,7 +49,7 @@ public sealed class ShopModule(
         LogicLog.BuyGood(slot.GoodId);
     }
 
-    /// <summary>Whoever pays with real money has done so before.</summary>
+    /// <summary>A real-money price has already been paid before this command runs.</summary>
     [Command]
     public void Buy(int offerId)
     {
@@ -105,13 +105,13 @@ public sealed class ShopModule(
         shopLogic.RefillGroup(groupId, now);
     }
 
-    /// <summary>A new day: whatever can be refreshed for money is refreshed for nothing, and costs the first price again.</summary>
+    /// <summary>Daily reset: restocks every group that has a paid refresh for free and resets its price to the first step.</summary>
     [Command]
     public void RefreshAllShopGroups()
     {
         foreach (var (groupId, group) in shop.State.Groups)
         {
-            // A group that an update has taken out of the shop must not keep the others from their new day.
+            // A group removed by an update must not stop the other groups from resetting.
             if (shop.Static.GoodGroups.TryGetValue(groupId, out var design)
                 && design.RechargePrices.Values.FirstOrDefault(step => step.Numbler == group.RefreshNumber) is { Price: not null })
             {
@@ -121,13 +121,13 @@ public sealed class ShopModule(
         }
     }
 
-    /// <summary>Gives nothing: an advertisement is the price of something that is bought after it.</summary>
+    /// <summary>Grants nothing: an advertisement is the price of a purchase that follows it.</summary>
     [Command]
     public void CompleteAdReward(string advertId)
     {
     }
 
-    /// <summary>Fails before anything is paid, or the slot marked as sold.</summary>
+    /// <summary>If the sale is refused, throws before charging anything or marking the slot as sold.</summary>
     private void Sell(IGood good, IGoodSlotItem? slot = null)
     {
         if (!good.Items.Values.All(drops.CanDrop))

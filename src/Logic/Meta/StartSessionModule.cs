@@ -8,7 +8,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.Modules;
 
-/// <summary>How the game is opened and closed, and how a player's state keeps up with new versions of it.</summary>
+/// <summary>Commands for starting and ending a session, and for updating the player's state to new game versions.</summary>
 [LogicElement(ElementType.Module)]
 public sealed class StartSessionModule(
     BattleAccessor battle,
@@ -57,7 +57,7 @@ public sealed class StartSessionModule(
         player.State.LastLoginTime = now.ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>A battle or a run that was open when the game ended can't go on. It comes before anything reads the stage.</summary>
+    /// <summary>A battle or run left open by the last session cannot be resumed. Call this before anything reads the stage.</summary>
     [Command]
     public void ClearOldSession()
     {
@@ -69,7 +69,7 @@ public sealed class StartSessionModule(
         }
     }
 
-    /// <summary>Once for each new version of the game.</summary>
+    /// <summary>Runs once for each new version of the game.</summary>
     [Command]
     public void UpdateBuilds()
     {
@@ -102,7 +102,7 @@ public sealed class StartSessionModule(
     [Command]
     public void PlayerLevelUp()
     {
-        // A reward may bring the experience for the next level.
+        // A reward may grant enough experience for the next level.
         while (player.LevelUp(impact))
         {
         }
@@ -143,7 +143,7 @@ public sealed class StartSessionModule(
         settings.State.Build = settings.Settings.Builds.FirstOrDefault(build => build.Value.Version == version).Key;
     }
 
-    /// <summary>Removes what has left the game, and hands out the ids that are new in it.</summary>
+    /// <summary>Removes records that are no longer in the design data and returns the ids that are new in it.</summary>
     private static List<int> KeepUpWith<TDesign, TRecord>(IReadOnlyDictionary<int, TDesign> designs, ILogicDictionary<int, TRecord> records)
     {
         foreach (var (id, _) in records.ToArray())
@@ -157,7 +157,7 @@ public sealed class StartSessionModule(
         return [.. designs.Keys.Where(id => !records.ContainsKey(id))];
     }
 
-    /// <summary>Old versions kept the levels by ability, not by kind.</summary>
+    /// <summary>Old versions stored the levels by ability id, not by ability type.</summary>
     private void UpdateAbilities(IUnitData unit)
     {
         foreach (var (abilityId, level) in unit.OldAbilities)

@@ -3,13 +3,13 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Modules;
 
-/// <summary>Parting with items.</summary>
+/// <summary>Commands for discarding items.</summary>
 [LogicElement(ElementType.Module)]
 public sealed class StorageModule(InventoryAccessor inventory)
 {
     public static StorageModule CreateClient(ScorersAccessor scorers, InventoryAccessor inventory) => new(inventory);
 
-    /// <summary>Nobody pays for them.</summary>
+    /// <summary>The player receives nothing in return.</summary>
     [Command]
     public void SellItem(int itemId, int count) => inventory.SpendItem(itemId, count);
 }

@@ -4,14 +4,17 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Modules;
 
-/// <summary>Claiming what tasks of all kinds promise.</summary>
+/// <summary>Commands for claiming task rewards.</summary>
 [LogicElement(ElementType.Module)]
 public sealed class TasksModule(TaskAccessor tasks, ScorersLogic scorers, DropLogic drops, FormulaController formula, ImpactController impact)
 {
     public static TasksModule CreateClient(TaskAccessor tasks, ScorersLogic scorers, DropLogic drops, FormulaController formula, ImpactController impact) =>
         new(tasks, scorers, drops, formula, impact);
 
-    /// <summary>Pays a task whose target is reached. It doesn't ask whether that has happened before: only what is open is offered.</summary>
+    /// <summary>
+    /// Grants the reward of a task that has reached its target. Does not check whether it was already claimed: the client offers only
+    /// open tasks.
+    /// </summary>
     [Command]
     public void CompleteTask(int taskId)
     {
@@ -38,7 +41,7 @@ public sealed class TasksModule(TaskAccessor tasks, ScorersLogic scorers, DropLo
         LogicLog.CompleteAchievement(taskId);
     }
 
-    /// <summary>Changes nothing: tasks end by the clock, not by a command.</summary>
+    /// <summary>Does nothing: tasks expire by time, not by command.</summary>
     [Command]
     public void UpdateTime(int achievementId)
     {

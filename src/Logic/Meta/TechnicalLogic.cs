@@ -9,7 +9,7 @@ public sealed class TechnicalLogic(LogAccessor log, SettingsAccessor settings)
 {
     public static TechnicalLogic CreateClient(LogAccessor log, SettingsAccessor settings) => new(log, settings);
 
-    /// <summary>Comes before every command and every call of the client.</summary>
+    /// <summary>Runs before every command and every client API call.</summary>
     [PreExecuteClientAPI]
     public void SetAccessors() => LogicLog.SetAccessor(log, settings);
 }

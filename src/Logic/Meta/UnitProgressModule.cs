@@ -4,7 +4,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Modules;
 
-/// <summary>Improving a unit: its level, its stars, its abilities and its perks.</summary>
+/// <summary>Commands for upgrading a unit's level, stars, abilities and perks.</summary>
 [LogicElement(ElementType.Module)]
 public sealed class UnitProgressModule(
     UnitsAccessor units, ScorersAccessor scorers, PlayerAccessor player, FormulaController formula, ImpactController impact)
@@ -13,7 +13,7 @@ public sealed class UnitProgressModule(
         UnitsAccessor units, ScorersAccessor scorers, BattleAccessor battle, PlayerAccessor player, FormulaController formula, ImpactController impact) =>
         new(units, scorers, player, formula, impact);
 
-    /// <summary>Buys a level, up to the player's own. The experience gathered on the way to it is gone.</summary>
+    /// <summary>Buys a level, up to the player's level. Experience collected towards it is lost.</summary>
     [Command]
     public void UnitUpgrateLevel(int unitId)
     {
@@ -37,7 +37,7 @@ public sealed class UnitProgressModule(
         impact.ExecuteContextImpact(units.Units[unitId].ImpactUpdrade, unitId, checkCondition: true);
     }
 
-    /// <summary>An ability never passes the level of its unit.</summary>
+    /// <summary>An ability's level never exceeds its unit's.</summary>
     [Command]
     public void UnitUpgrateAbility(int unitId, AbilityType abilityType)
     {
@@ -58,7 +58,7 @@ public sealed class UnitProgressModule(
         impact.ExecuteContextImpact(unit.ImpactUpdrade, unitId, checkCondition: true);
     }
 
-    /// <summary>The price of the next star stands with the one that the perk has.</summary>
+    /// <summary>The price of the next star is stored on the perk's current star.</summary>
     [Command]
     public void PerkUpgrateRarity(int unitId, int perkId)
     {

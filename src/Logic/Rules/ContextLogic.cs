@@ -6,7 +6,9 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.AdditionalLogic;
 
-/// <summary>What the rules share while a battle command runs: whose turn it is, and whom a script means. Nothing here is saved.</summary>
+/// <summary>
+/// State that the rules share during a battle command: whose turn it is and whom a script targets. Nothing here is saved.
+/// </summary>
 [LogicElement(ElementType.Logic)]
 public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, FormulaController formulas, LogicData data)
 {
@@ -19,12 +21,12 @@ public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, For
 
     public IImpact? ImpactInit { get; set; }
 
-    /// <summary>What each mob of this battle brings along, by its number as an enemy.</summary>
+    /// <summary>Each mob's impact for this battle, by enemy number.</summary>
     public Dictionary<int, IImpact?> MobImpacts { get; } = [];
 
     public BattleTurnResultType TurnType { get; set; }
 
-    /// <summary>What changes now belongs to the frames of an ability.</summary>
+    /// <summary>Whether current changes belong to an ability's frames.</summary>
     public bool IsAbilityPhase => TurnType is BattleTurnResultType.ActiveAbility or BattleTurnResultType.PassiveAbility;
 
     public ContextTurnData ContextTurn { get; set; } = new();
@@ -35,12 +37,14 @@ public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, For
     /// <summary>The ability that a mob's script chose, or 0.</summary>
     public int InternalAbility { get; set; }
 
-    /// <summary>In a battle, too, formulas read a unit's own parameters: those of its battle member are being worked out.</summary>
+    /// <summary>
+    /// Makes formulas read a unit's own parameters even in a battle, while those of its battle member are being calculated.
+    /// </summary>
     public bool NeedExploreParam { get; set; }
 
     public bool BattleMode => battle.State.Data is { Status: BattleStatus.Running };
 
-    /// <summary>What runs when the battle starts, is won and is lost.</summary>
+    /// <summary>Returns the impacts for the battle's start, win and loss.</summary>
     [ClientAPI]
     public IImpact?[] GetBattleImpacts() => [ImpactInit, ImpactWin, ImpactLose];
 
@@ -54,7 +58,7 @@ public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, For
         _ => throw new ArgumentOutOfRangeException(nameof(targetType), targetType, null),
     };
 
-    /// <summary>0 for whoever isn't in the running battle.</summary>
+    /// <summary>Returns 0 for an id that is not in the running battle.</summary>
     public float GetCurrentHp(int unitId) => BattleMode ? battle.GetMember(unitId)?.CurrentHp ?? 0 : units.GetUnit(unitId).Data.CurrentHp;
 
     /// <inheritdoc cref="GetCurrentHp"/>
@@ -73,10 +77,10 @@ public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, For
         return false;
     }
 
-    /// <summary>The unit that stands for the team where a script asks about nobody in particular; 0 when the team is empty.</summary>
+    /// <summary>Returns the unit that represents the team when a script has no specific target; 0 if the team is empty.</summary>
     public int FindFirstAlly() => battle.State.Data!.Allies.FirstOrDefault().Key;
 
-    /// <summary>Whom a script means in a battle; the array is the caller's own.</summary>
+    /// <summary>Returns a script's targets in a battle. The caller may modify the array.</summary>
     public int[] FindContextTarget(ContextTargetType target, ContextTargetData? context)
     {
         if (context == null)
@@ -97,7 +101,7 @@ public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, For
         };
     }
 
-    /// <summary>Whom a script means outside a battle: mostly the team with its assist. The array is the caller's own.</summary>
+    /// <summary>Returns a script's targets outside a battle, usually the team and its assist. The caller may modify the array.</summary>
     public int[] FindExplorerTarget(ContextTargetType target, ContextTargetData? context) => target switch
     {
         ContextTargetType.Owner when context != null => [context.OwnerId],
@@ -106,17 +110,17 @@ public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, For
         _ => units.State.Assist is { } assist ? [.. units.ExplorerUnits, assist.Id] : FindTeam(),
     };
 
-    /// <summary>On which of the selected an impact runs: on all, or on one that is drawn.</summary>
+    /// <summary>Returns the selected targets that an impact runs on: all of them, or a random one.</summary>
     public ReadOnlySpan<int> GetContextList(ReadOnlySpan<int> list, ConditionTargetType type) => type switch
     {
         ConditionTargetType.AllTargetsActivateAll or ConditionTargetType.FirstTargetsActivateAll or ConditionTargetType.AnyTargetActivate => list,
-        // A preview must not draw: it would show a guess, and use up the real game's random numbers.
+        // A preview must not pick at random: it would show a guess and consume the real game's random numbers.
         ConditionTargetType.FirstRandomTargetsActivate when data.IsEmulate => list.Length == 1 ? list : [],
         ConditionTargetType.FirstRandomTargetsActivate => list.Length == 0 ? list : list.Slice(data.Environment.Random.Next(list.Length), 1),
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
     };
 
-    // Nobody is left standing after a lost run, yet the player still has a team.
+    // After a lost run no unit has a position, but the player still has a team.
     private int[] FindTeam() => units.ExplorerUnits is { Length: > 0 } team
         ? team
         : [.. units.State.LastTeam.Where(member => member.Value > 0 && units.TryGetUnit(member.Key, assist: false, out _)).Select(member => member.Key)];

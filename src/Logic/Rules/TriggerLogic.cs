@@ -8,7 +8,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.AdditionalLogic
 {
-    /// <summary>Tells whether an ability fires by itself. What set it off is used up, so that it answers each event once.</summary>
+    /// <summary>Decides whether an ability is triggered. The triggering event is consumed, so the ability fires once per event.</summary>
     [LogicElement(ElementType.Logic)]
     public sealed class TriggerLogic(BattleAccessor battle, FormulaController formulas)
     {
@@ -60,7 +60,7 @@ namespace RiziVuder.Logic.AdditionalLogic
             });
         }
 
-        /// <summary>Fails when the kind has a checker already.</summary>
+        /// <summary>Throws if the kind already has a checker.</summary>
         [ClientAPI]
         public void RegisterTrigger<T>(ITriggerChecker<T> checker)
             where T : class, ITrigger => _triggers.Add(checker.Id, (data, trigger) => checker.CheckTrigger(data, (T)trigger));
@@ -68,7 +68,7 @@ namespace RiziVuder.Logic.AdditionalLogic
         [ClientAPI]
         public void UnregisterTrigger(TriggerType id) => _triggers.Remove(id);
 
-        /// <summary>Whether the ability of the event's owner answers what befell its target.</summary>
+        /// <summary>Whether the event owner's ability is triggered by what happened to the event's target.</summary>
         public bool CheckTrigger(TriggerUnitData data, IActivationEvent? activation, ActivationType type)
         {
             if (activation == null || activation.Type == TriggerType.TriggerManual)
@@ -86,7 +86,7 @@ namespace RiziVuder.Logic.AdditionalLogic
                 return false;
             }
 
-            // What stands after the one that fires keeps its events for another time.
+            // Triggers after the one that fires are not checked, so their events are not consumed.
             foreach (var entry in activation.Events.InContentOrder())
             {
                 var trigger = entry.Activation!;
@@ -104,7 +104,7 @@ namespace RiziVuder.Logic.AdditionalLogic
             return false;
         }
 
-        // The member is the one whose events are asked for.
+        // The member argument is the one whose events are checked.
         private void Add<T>(TriggerType type, Func<TriggerUnitData, T, IMemberBattleData, bool> check)
             where T : class, ITrigger => _triggers.Add(type, (data, trigger) => check(data, (T)trigger, battle.GetMember(data.TargetId)!));
 
@@ -126,7 +126,7 @@ namespace RiziVuder.Logic.AdditionalLogic
 
 namespace RiziVuder.Data
 {
-    /// <summary>A check that the client brings along, for events that only it can tell.</summary>
+    /// <summary>A checker supplied by the client, for events that only the client can detect.</summary>
     public interface ITriggerChecker<in T>
     {
         bool CheckTrigger(TriggerUnitData data, T trigger);

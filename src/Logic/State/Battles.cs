@@ -6,7 +6,7 @@ using TurnBasedLogic.Core.Collections;
 namespace RiziVuder.Logic.State;
 
 /// <summary>The battle that is being fought, if there is one.</summary>
-// The key has begun with a blank ever since states are stored.
+// The key's leading space is part of the saved format.
 [StateData(typeof(BattleAccessor), Id = " battleState")]
 public interface IBattleState
 {
@@ -16,11 +16,11 @@ public interface IBattleState
 [StateRecord]
 public interface IBattleStateData
 {
-    /// <summary>The object in the room's scene that holds the places of both sides.</summary>
+    /// <summary>The object in the room's scene that holds both sides' positions.</summary>
     [SerializableId("formation")] string? Formation { get; }
     [SerializableId("description")] string? Description { get; }
 
-    /// <summary>The wave being fought and whoever was summoned into it, by enemy number.</summary>
+    /// <summary>The current wave and the mobs summoned into it, by enemy number.</summary>
     [SerializableId("current_mobs")] ILogicDictionary<int, IMemberBattleData> Enemies { get; }
 
     /// <summary>By unit id.</summary>
@@ -32,7 +32,7 @@ public interface IBattleStateData
     [SerializableId("is_victory")] BattleStatus Status { get; set; }
     [SerializableId("current_wave")] int CurrentWave { get; set; }
 
-    /// <summary>The last enemy number that was given out.</summary>
+    /// <summary>The last enemy number that was assigned.</summary>
     [SerializableId("current_id")] int CurrentId { get; set; }
 }
 
@@ -50,7 +50,7 @@ public interface IMobWaveData
     int Position { get; }
 }
 
-/// <summary>Whoever fights: a unit of the team, an assist or a mob.</summary>
+/// <summary>A battle member: a team unit, an assist or a mob.</summary>
 [StateRecord]
 public interface IMemberBattleData
 {
@@ -58,11 +58,11 @@ public interface IMemberBattleData
     [SerializableId("id")] int StaticId { get; }
     [SerializableId("position")] int Position { get; }
 
-    /// <summary>A hit that takes nothing is shown too.</summary>
+    /// <summary>Published on every write, so a hit that does no damage is shown too.</summary>
     [SerializableId("current_hp"), ForceEventState] float CurrentHp { get; set; }
     [SerializableId("status")] UnitBattleStatus Status { get; set; }
 
-    /// <summary>What befell the member in this turn, as the next two lists.</summary>
+    /// <summary>This and the next two lists record what happened to the member this turn.</summary>
     [SerializableId("turn_influence")] ILogicList<InfluenceTargetType> TurnInfluence { get; }
     [SerializableId("turn_buff_types")] ILogicList<int> TurnBuffTypes { get; }
     [SerializableId("turn_buffs")] ILogicList<int> TurnBuffs { get; }
@@ -94,6 +94,6 @@ public interface IBuffBattleData
     [SerializableId("count_stack")] int CountStack { get; set; }
     [SerializableId("needed_remove")] bool NeededRemove { get; set; }
 
-    /// <summary>Whoever laid the buff on its bearer.</summary>
+    /// <summary>The member that applied the buff.</summary>
     [SerializableId("owner_id")] int OwnerId { get; }
 }

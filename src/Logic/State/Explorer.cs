@@ -5,7 +5,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.State;
 
-/// <summary>Where the player is and what the run has brought so far; all stages ever met.</summary>
+/// <summary>The player's location, the current run's loot and every stage visited so far.</summary>
 [StateData(typeof(ExplorerAccessor))]
 public interface IExplorerState
 {
@@ -29,10 +29,10 @@ public interface IStageData
     [SerializableId("stage_id")] int StageId { get; }
     [SerializableId("unlock")] bool IsUnlock { get; set; }
 
-    /// <summary>The scorers that count for this stage alone.</summary>
+    /// <summary>The scorers that belong to this stage only.</summary>
     [SerializableId("scorers")] ILogicDictionary<int, long> Values { get; }
 
-    /// <summary>The objects that no longer are as their author placed them.</summary>
+    /// <summary>The objects whose state differs from the design data.</summary>
     [SerializableId("interactive_objects")] ILogicDictionary<int, InteractiveObjectData> ObjectAvailibility { get; }
     [SerializableId("rooms")] ILogicDictionary<int, int> Rooms { get; }
 

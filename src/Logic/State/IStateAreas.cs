@@ -3,8 +3,8 @@ using TurnBasedLogic.Core;
 namespace RiziVuder.Logic.State;
 
 /// <summary>
-/// All that is known of the player, as the rules see it. For the client there is <see cref="IStateData"/>, to watch, and
-/// <see cref="IEmulateStateData"/>, to try things out.
+/// The whole player state as the rules see it. The client observes it through <see cref="IStateData"/> and previews changes through
+/// <see cref="IEmulateStateData"/>.
 /// </summary>
 [StateRoot]
 public interface IStateAreas

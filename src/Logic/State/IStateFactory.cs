@@ -2,7 +2,7 @@ using RiziVuder.Data;
 
 namespace RiziVuder.Logic.State;
 
-/// <summary>Makes records that belong to no state until a rule stores them.</summary>
+/// <summary>Creates records that are not attached to a state until a rule stores them.</summary>
 public interface IStateFactory
 {
     IStageData CreateStage(int stageId);

@@ -5,15 +5,15 @@ using TurnBasedLogic.Core;
 namespace RiziVuder.Client.Internal.State;
 
 /// <summary>
-/// A record of the real state. Its fields are what is saved; a write changes them at once, leaves a change string in the
-/// journal and reaches the client's view when the journal is applied.
+/// A record of the real state; its fields are saved. A write changes the field immediately, adds a change string to the journal and
+/// updates the client's view when the journal is applied.
 /// </summary>
 public abstract class JournaledRecord(string dataId) : IJsonReadable, IJsonWritable
 {
-    /// <summary>Absent until the record belongs to a state; writes then go unnoticed.</summary>
+    /// <summary>Null until the record is attached to a state; until then, writes are not journaled.</summary>
     protected ChangeStorage? _storage;
 
-    /// <summary>Where the record stands, as change strings name it.</summary>
+    /// <summary>The record's path in change strings.</summary>
     public string DataId { get; protected set; } = dataId;
 
     /// <summary>Copies the record's maps into the fields that are saved.</summary>
@@ -23,7 +23,7 @@ public abstract class JournaledRecord(string dataId) : IJsonReadable, IJsonWrita
 
     public abstract void WriteMembers(JsonWriter writer);
 
-    /// <summary>An unchanged value is no change. Data objects count as changed whenever they are others, whatever they hold.</summary>
+    /// <summary>An unchanged value is not journaled. Data objects are compared by reference, not by content.</summary>
     protected void Set<TRecord, T>(TRecord record, ref T field, T value, string key, Action<TRecord, T> show)
         where TRecord : JournaledRecord
     {
@@ -50,7 +50,7 @@ public abstract class JournaledRecord(string dataId) : IJsonReadable, IJsonWrita
         });
     }
 
-    /// <summary>Every write of a record is a change, also that of the record which is there already.</summary>
+    /// <summary>Every write of a record is journaled, even if the field already holds that record.</summary>
     protected void SetRecord<TRecord, T>(TRecord record, ref T? field, T? value, string key, Action<TRecord, T?> show)
         where TRecord : JournaledRecord
         where T : JournaledRecord, IInitStateData
@@ -78,6 +78,6 @@ public abstract class JournaledElement(string dataId) : JournaledRecord(dataId),
         Bind(storage);
     }
 
-    /// <summary>Starts the client's view from the values of now and hands the new data id to all that lies within.</summary>
+    /// <summary>Initializes the client's view from the current values and passes the new data id to all children.</summary>
     protected abstract void Bind(ChangeStorage storage);
 }

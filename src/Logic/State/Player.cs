@@ -11,7 +11,7 @@ public interface IPlayerState
     [SerializableId("level")] int Level { get; set; }
     [SerializableId("exp")] int Exp { get; set; }
 
-    /// <summary>UTC seconds in digits, as the next two.</summary>
+    /// <summary>UTC seconds as a string of digits, like the next two fields.</summary>
     [SerializableId("reg_time")] string? RegisterTime { get; set; }
     [SerializableId("login_time")] string? LastLoginTime { get; set; }
     [SerializableId("sync_time")] string? SyncTime { get; set; }
@@ -23,7 +23,7 @@ public interface ISettingsState
     [SerializableId("music_off")] bool MusicOff { get; set; }
     [SerializableId("sound_off")] bool SoundOff { get; set; }
 
-    /// <summary>These three share their keys with texts of <see cref="IPlayerState"/>; stored states have both.</summary>
+    /// <summary>These three share their keys with string fields of <see cref="IPlayerState"/>; stored states have both.</summary>
     [SerializableId("reg_time")] long RegTime { get; }
     [SerializableId("login_time")] long LoginTime { get; }
     [SerializableId("sync_time")] long SyncTime { get; }
@@ -39,27 +39,27 @@ public interface ISettingsState
     [SerializableId("push_status")] bool PushStatus { get; set; }
 }
 
-/// <summary>The counters and moneys of the player.</summary>
+/// <summary>The player's counters and currencies.</summary>
 [StateData(typeof(ScorersAccessor))]
 public interface IScorersState
 {
     [SerializableId("global_scorers")] ILogicDictionary<int, long> Values { get; }
 
-    /// <summary>They begin anew with each battle.</summary>
+    /// <summary>Reset for each battle.</summary>
     [SerializableId("battle_scorers")] ILogicDictionary<int, long> BattleValues { get; }
 
-    /// <summary>They last until the outermost impact has run.</summary>
+    /// <summary>Cleared when the outermost impact finishes.</summary>
     [SerializableId("impact_scorers"), SavedChanges] ILogicDictionary<int, long> ImpactValues { get; }
 }
 
-/// <summary>What the player has done.</summary>
+/// <summary>The log of the player's actions.</summary>
 [StateData(typeof(LogAccessor))]
 public interface ILogState
 {
     /// <summary>Numbered from 0 without a gap.</summary>
     [SerializableId("log")] ILogicDictionary<int, LogData> Log { get; }
 
-    /// <summary>Nothing is added for now.</summary>
+    /// <summary>While set, no entries are added.</summary>
     [SerializableId("block")] bool IsBlock { get; set; }
 }
 

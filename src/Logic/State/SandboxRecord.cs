@@ -3,17 +3,15 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Client.Internal.State;
 
-/// <summary>
-/// The sandbox's copy of a record. It follows the live one, and every write to it leaves a way back, nothing else.
-/// </summary>
+/// <summary>The sandbox's copy of a record. It follows the live record, and a write records only an undo action.</summary>
 public abstract class SandboxRecord : IDisposable
 {
     private List<IDisposable>? _disposables;
 
-    /// <summary>Set before anybody writes.</summary>
+    /// <summary>Set before the first write.</summary>
     protected ChangeStorage _storage = null!;
 
-    /// <summary>The values stay and follow nothing any more.</summary>
+    /// <summary>Unsubscribes from the live record; the copy keeps its values.</summary>
     public void Dispose()
     {
         DisposeContent();
@@ -25,7 +23,7 @@ public abstract class SandboxRecord : IDisposable
     {
     }
 
-    /// <summary>An unchanged value leaves a way back too.</summary>
+    /// <summary>Records an undo action even if the value is unchanged.</summary>
     protected void Set<TRecord, T>(TRecord record, ref T field, T value, Action<TRecord, T> restore)
         where TRecord : SandboxRecord
     {
@@ -33,10 +31,10 @@ public abstract class SandboxRecord : IDisposable
         field = value;
     }
 
-    /// <summary>Takes the live value of now and each later one; these are no writes of the sandbox.</summary>
+    /// <summary>Copies the current live value and each later one; these are not sandbox writes.</summary>
     protected void Follow<T>(IObservableValue<T> live, Action<T> take) => (_disposables ??= []).Add(live.Subscribe(take));
 
-    /// <summary>A missing record stays missing.</summary>
+    /// <summary>Null records stay null.</summary>
     protected static TCopy[] CopyAll<TSource, TCopy>(TSource[] records, Func<TSource, TCopy> copy) =>
         Array.ConvertAll(records, record => record == null ? default! : copy(record));
 }

@@ -16,14 +16,14 @@ public interface IGoodGroupItem
 {
     [SerializableId("slots")] IGoodGroupSlotItem? CurrentSlots { get; set; }
 
-    /// <summary>How often the player has paid for fresh goods.</summary>
+    /// <summary>How many restocks the player has paid for.</summary>
     [SerializableId("refresh_number")] int RefreshNumber { get; set; }
 
-    /// <summary>From then on, in UTC seconds, fresh goods cost nothing.</summary>
+    /// <summary>The time, in UTC seconds, from which a restock is free.</summary>
     [SerializableId("refresh_time")] long FinishTime { get; set; }
 }
 
-/// <summary>The goods that a group offers now; fresh goods come as a new record.</summary>
+/// <summary>A group's current goods; a restock creates a new record.</summary>
 [StateRecord]
 public interface IGoodGroupSlotItem
 {

@@ -5,7 +5,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Client.Internal.State;
 
-/// <summary>Makes records of the real state.</summary>
+/// <summary>Creates records of the real state.</summary>
 public sealed class Internal_IStateFactory : IStateFactory
 {
     public IStageData CreateStage(int stageId) => new Internal_IStageData { _StageId = stageId };
@@ -48,7 +48,7 @@ public sealed class Internal_IStateFactory : IStateFactory
 
     public IGoodGroupItem CreateGroup() => new Internal_IGoodGroupItem();
 
-    /// <summary>A record of the sandbox can't stand here: its place stays empty.</summary>
+    /// <summary>A sandbox record can't be stored here; its element becomes null.</summary>
     public IGoodGroupSlotItem CreateGroupSlot(IGoodSlotItem[] value) => new Internal_IGoodGroupSlotItem { _Value = Array.ConvertAll(value, slot => (slot as Internal_IGoodSlotItem)!) };
 
     public ITaskData CreateAchievement() => new Internal_ITaskData();
@@ -58,7 +58,7 @@ public sealed class Internal_IStateFactory : IStateFactory
     public IChestData CreateChestData(int itemId) => new Internal_IChestData { _ItemId = itemId };
 }
 
-/// <summary>Makes records of the sandbox: copies of what the real factory makes.</summary>
+/// <summary>Creates sandbox records by copying those of the real factory.</summary>
 public sealed class Emulate_IStateFactory(Internal_IStateFactory factory, ChangeStorage storage) : IStateFactory
 {
     public IStageData CreateStage(int stageId) => Copy<Emulate_IStageData, IStageData>(factory.CreateStage(stageId));
@@ -87,7 +87,7 @@ public sealed class Emulate_IStateFactory(Internal_IStateFactory factory, Change
 
     public IGoodGroupItem CreateGroup() => Copy<Emulate_IGoodGroupItem, IGoodGroupItem>(factory.CreateGroup());
 
-    // Not by way of the real factory, which would drop the sandbox's own slots.
+    // Bypasses the real factory, which would drop the sandbox's own slots.
     public IGoodGroupSlotItem CreateGroupSlot(IGoodSlotItem[] value) => Copy<Emulate_IGoodGroupSlotItem, IGoodGroupSlotItem>(new GivenSlots(value));
 
     public ITaskData CreateAchievement() => Copy<Emulate_ITaskData, ITaskData>(factory.CreateAchievement());

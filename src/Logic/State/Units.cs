@@ -11,7 +11,7 @@ public interface IUnitsState
     /// <summary>All units of which the player has at least a shard.</summary>
     [SerializableId("units")] ILogicList<IUnitData> Units { get; }
 
-    /// <summary>A unit that joins one run from outside.</summary>
+    /// <summary>A guest unit that joins for one run.</summary>
     [SerializableId("assist")] IUnitData? Assist { get; set; }
 
     /// <summary>The slots of the last team by unit id.</summary>
@@ -26,10 +26,10 @@ public interface IUnitData
     [SerializableId("stars")] int Stars { get; set; }
     [SerializableId("exp")] int Exp { get; set; }
 
-    /// <summary>Below 1 the player has shards, but not the unit.</summary>
+    /// <summary>Below 1, the player has shards but has not unlocked the unit.</summary>
     [SerializableId("level")] int Level { get; set; }
 
-    /// <summary>Levels by ability id, as old versions kept them.</summary>
+    /// <summary>Levels by ability id, as old versions stored them.</summary>
     [SerializableId("abilities")] ILogicDictionary<int, int> OldAbilities { get; }
     [SerializableId("new_abilities")] ILogicDictionary<AbilityType, int> Abilities { get; }
     [SerializableId("perks")] ILogicDictionary<int, int> PerkStars { get; }
@@ -40,7 +40,7 @@ public interface IUnitData
     [SerializableId("equipment_level")] int EquipmentStars { get; set; }
     [SerializableId("buffs")] ILogicDictionary<int, int> Buffs { get; }
 
-    /// <summary>The slot in the team; 0 and below is none.</summary>
+    /// <summary>The slot in the team; 0 or less means no slot.</summary>
     [SerializableId("position")] int ExplorerPosition { get; set; }
     [SerializableId("reserve")] bool Reserve { get; set; }
     [SerializableId("hp_current")] float CurrentHp { get; set; }

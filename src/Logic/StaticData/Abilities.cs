@@ -26,7 +26,7 @@ public interface IAbility
     [SerializableId("hide_bar")] bool HideBar { get; }
 }
 
-/// <summary>Whose ability it is, and which of their abilities.</summary>
+/// <summary>An ability's owner and its slot on that owner.</summary>
 [StaticRecord]
 public interface IAbilityParam
 {
@@ -80,7 +80,7 @@ public interface IAbilityActionInfo
     [SerializableId("orvan_id")] string? OrvanId { get; }
 }
 
-/// <summary>What it costs to raise abilities from one level.</summary>
+/// <summary>The cost of upgrading an ability from one level.</summary>
 [StaticRecord]
 public interface IAbilityLevel
 {

@@ -3,7 +3,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Static;
 
-/// <summary>A buff or debuff; it sits on a battle member with a count of stacks.</summary>
+/// <summary>A buff or debuff, applied to a battle member with a stack count.</summary>
 [StaticRecord]
 public interface IBuff
 {

@@ -1,11 +1,10 @@
 using RiziVuder.Data;
 using TurnBasedLogic.Core;
 
-// Each interface after the first shows the fields that one kind reads; the record holds the fields of all kinds,
-// in the order in which they first stand here.
+// Each interface after the first exposes one kind's fields. The record holds the fields of all kinds, in order of first declaration.
 namespace RiziVuder.Logic.Static
 {
-    /// <summary>A test that the rules make; an absent one holds.</summary>
+    /// <summary>A condition that the rules check; a null condition is true.</summary>
     [StaticRecord, BaseContainer("template_label")]
     public interface ICondition
     {

@@ -15,7 +15,7 @@ public interface IScorer
     [SerializableId("log")] bool Log { get; }
 }
 
-/// <summary>A currency; a scorer holds the balance.</summary>
+/// <summary>A currency; a scorer holds its balance.</summary>
 [StaticRecord]
 public interface IMoney
 {
@@ -30,7 +30,7 @@ public interface IMoney
     [SerializableId("unit_suggest")] bool UnitSuggest { get; }
 }
 
-/// <summary>From which amount on a money shows which icon.</summary>
+/// <summary>The icon that a currency shows from a given amount upwards.</summary>
 [StaticRecord]
 public interface IMoneySegment
 {
@@ -46,7 +46,7 @@ public interface IConstant
     [SerializableId("value")] IFormula? Formula { get; }
 }
 
-/// <summary>An amount of one money.</summary>
+/// <summary>An amount of one currency.</summary>
 [StaticRecord]
 public interface IPrice
 {
@@ -62,7 +62,7 @@ public interface IRealPrice
     [SerializableId("product_id")] string? StoreId { get; }
 }
 
-/// <summary>A price of a gacha that may apply.</summary>
+/// <summary>A conditional price of a gacha.</summary>
 [StaticRecord]
 public interface IUniversalPrice
 {
@@ -72,7 +72,7 @@ public interface IUniversalPrice
     [SerializableId("notif")] bool IsNotify { get; }
 }
 
-/// <summary>The price of the n-th time.</summary>
+/// <summary>The price of the n-th purchase.</summary>
 [StaticRecord]
 public interface IChangePrice
 {
@@ -80,7 +80,7 @@ public interface IChangePrice
     [SerializableId("price")] IPrice? Price { get; }
 }
 
-/// <summary>An item that the player owns in counts.</summary>
+/// <summary>A stackable item.</summary>
 [StaticRecord]
 public interface IInventory
 {

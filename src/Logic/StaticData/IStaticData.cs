@@ -3,7 +3,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder;
 
-/// <summary>The design data of one language: all that authors write, read-only.</summary>
+/// <summary>The read-only design data of one language.</summary>
 [StaticRoot]
 public interface IStaticData
 {

@@ -1,8 +1,7 @@
 using RiziVuder.Data;
 using TurnBasedLogic.Core;
 
-// Each interface after the first shows the fields that one kind reads; the record holds the fields of all kinds,
-// in the order in which they first stand here.
+// Each interface after the first exposes one kind's fields. The record holds the fields of all kinds, in order of first declaration.
 namespace RiziVuder.Logic.Static;
 
 /// <summary>An effect that the rules carry out; scripts are trees of them.</summary>
@@ -404,7 +403,7 @@ public interface IUnitImpactSummon : IImpact
     [SerializableId("slot")] int SlotId { get; }
 }
 
-/// <summary>One alternative of a draw by weight.</summary>
+/// <summary>One alternative of a weighted random choice.</summary>
 [StaticRecord]
 public interface IWeightImpact
 {
@@ -422,7 +421,7 @@ public interface IImpactMobData
     [SerializableId("impact_init")] IImpact? Impact { get; }
 }
 
-/// <summary>A unit that an impact gives, with its first progress.</summary>
+/// <summary>A unit that an impact grants, with its initial progress.</summary>
 [StaticRecord]
 public interface IUnitAdd
 {

@@ -2,7 +2,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Static;
 
-/// <summary>What battles are made of.</summary>
+/// <summary>The design data for battles.</summary>
 [StaticData]
 public interface IBattleStatic
 {
@@ -19,7 +19,7 @@ public interface ICutScenesStatic
     [SerializableId("cutscenes")] IReadOnlyDictionary<int, ICutScene> CutScenes { get; }
 }
 
-/// <summary>The worlds and all that stands in them.</summary>
+/// <summary>The worlds and their contents.</summary>
 [StaticData]
 public interface IExplorerStatic
 {
@@ -39,7 +39,7 @@ public interface IInventoryStatic
     [SerializableId("items")] IReadOnlyDictionary<int, IInventory> Inventories { get; }
 }
 
-/// <summary>Events of the analytics.</summary>
+/// <summary>Analytics events.</summary>
 [StaticData]
 public interface ILogStatic
 {
@@ -53,7 +53,7 @@ public interface IPlayerStatic
     [SerializableId("player_levels")] IReadOnlyDictionary<int, IPlayerLevel> Levels { get; }
 }
 
-/// <summary>Counters, moneys and constants.</summary>
+/// <summary>Counters, currencies and constants.</summary>
 [StaticData]
 public interface IScorerStatic
 {
@@ -97,7 +97,7 @@ public interface ITasksStatic
     [SerializableId("achievements")] IReadOnlyDictionary<int, ITask> Tasks { get; }
 }
 
-/// <summary>Units and what they learn.</summary>
+/// <summary>Units and their upgrades.</summary>
 [StaticData]
 public interface IUnitsStatic
 {

@@ -3,7 +3,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Static;
 
-/// <summary>The numbers of the player's rules.</summary>
+/// <summary>Tuning values for the player's rules.</summary>
 [StaticRecord]
 public interface IPlayerSettings
 {
@@ -27,7 +27,7 @@ public interface IPlayerSettings
     [SerializableId("money_type_segments")] IReadOnlyDictionary<int, IMoneySegment> MoneySegments { get; }
 }
 
-/// <summary>In how many segments a health bar is shown from some health on.</summary>
+/// <summary>The number of segments in a health bar, from a given health upwards.</summary>
 [StaticRecord]
 public interface IHpSegment
 {
@@ -35,7 +35,7 @@ public interface IHpSegment
     [SerializableId("Hp")] int Hp { get; }
 }
 
-/// <summary>The numbers of the client.</summary>
+/// <summary>Tuning values for the client.</summary>
 [StaticRecord]
 public interface IGameSettings
 {
@@ -92,7 +92,7 @@ public interface IUIText
     [SerializableId("font")] string? Font { get; }
 }
 
-/// <summary>What a window shows in its head and does when it opens.</summary>
+/// <summary>A window's header contents and the impact that runs when it opens.</summary>
 [StaticRecord]
 public interface IUIWindow
 {
@@ -132,7 +132,7 @@ public interface IBuilding
     [SerializableId("hide")] bool Hide { get; }
 }
 
-/// <summary>A version of the game and what it does once to the player's state.</summary>
+/// <summary>A game version and its one-time change to the player's state.</summary>
 [StaticRecord]
 public interface IBuild
 {

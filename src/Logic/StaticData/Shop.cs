@@ -21,7 +21,7 @@ public interface IGood
     [SerializableId("badge")] GoodLabelType GoodType { get; }
 }
 
-/// <summary>A shelf of the shop; its slots are filled by chance.</summary>
+/// <summary>A shelf of the shop; its slots are filled at random.</summary>
 [StaticRecord]
 public interface IGoodGroup
 {
@@ -79,7 +79,7 @@ public interface IGacha
     [SerializableId("bonus_unit_id")] int BonusUnitId { get; }
     [SerializableId("bonus_quantity")] IFormula? BonusQuantity { get; }
 
-    /// <summary>Like <see cref="StartFreeTime"/> in seconds from now; 0 or less is no end.</summary>
+    /// <summary>In seconds from now, like <see cref="StartFreeTime"/>; 0 or less means no end.</summary>
     [SerializableId("end_time")] IFormula? EndTime { get; }
 
     [SerializableId("availability")] ICondition? Visibility { get; }

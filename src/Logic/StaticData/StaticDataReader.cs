@@ -6,7 +6,7 @@ namespace RiziVuder.Logic.Static;
 /// <summary>Reads the design data of one language.</summary>
 public static class StaticDataReader
 {
-    /// <summary>The records; any number of views can be built over them. A fault in the text names line and field.</summary>
+    /// <summary>Returns the records; any number of views can be built over them. A parse error names the line and field.</summary>
     public static S_Internal_StaticData Read(byte[] document) => Json.Read<S_Internal_StaticData>(document)!;
 
     public static IStaticData Build(S_Internal_StaticData records)

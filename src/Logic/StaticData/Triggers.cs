@@ -1,11 +1,10 @@
 using RiziVuder.Data;
 using TurnBasedLogic.Core;
 
-// Each interface after the first shows the fields that one kind reads; the record holds the fields of all kinds,
-// in the order in which they first stand here.
+// Each interface after the first exposes one kind's fields. The record holds the fields of all kinds, in order of first declaration.
 namespace RiziVuder.Logic.Static
 {
-    /// <summary>A test of what a battle member has just met; it makes an ability fire.</summary>
+    /// <summary>A test of what just happened to a battle member; it triggers an ability.</summary>
     [StaticRecord, BaseContainer("template_id")]
     public interface ITrigger
     {

@@ -27,7 +27,7 @@ public interface IUnit
     [SerializableId("impact_upgrade")] IImpact? ImpactUpdrade { get; }
 }
 
-/// <summary>A step of stars: of a unit, of its equipment (steps of stars s under key s − 1) or of a perk.</summary>
+/// <summary>One star level of a unit, a perk or a unit's equipment (where star s has key s − 1).</summary>
 [StaticRecord]
 public interface IRarity
 {
@@ -47,7 +47,7 @@ public interface IRarity
     [SerializableId("title")] string? Title { get; }
 }
 
-/// <summary>What fills one slot of a unit at one count of equipment stars.</summary>
+/// <summary>The item for one of a unit's slots at one equipment star level.</summary>
 [StaticRecord]
 public interface IEquipment
 {
@@ -105,7 +105,7 @@ public interface IPerk
     [SerializableId("actable")] ICondition? Actable { get; }
 }
 
-/// <summary>A class of perks; activations ask for one.</summary>
+/// <summary>A class of perks; an activation may require one.</summary>
 [StaticRecord]
 public interface IPerkClass
 {

@@ -75,7 +75,7 @@ public interface IRoom
     [SerializableId("hidden")] bool Hidden { get; }
 }
 
-/// <summary>Something in a room that the team meets; five of its fields are only the first values of its state.</summary>
+/// <summary>An object in a room that the team can use; five of its fields are only the initial values of its state.</summary>
 [StaticRecord]
 public interface IInteractiveObject
 {

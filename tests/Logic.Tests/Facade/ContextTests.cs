@@ -26,7 +26,7 @@ public class ContextTests
     }
 
     [Fact]
-    public void ASavedGameGoesOn()
+    public void SavedGameCanBeResumed()
     {
         _host.Game.Commands.SetServer(ServerType.Prod);
         var next = new GameHost("{}", _host.SavedState);
@@ -37,9 +37,9 @@ public class ContextTests
         Assert.Equal(ServerType.Prod, next.Rules.SettingsAccessor.State.Server);
     }
 
-    /// <summary>Battles that nobody wants to keep run faster so.</summary>
+    /// <summary>Skipping the save speeds up battles that are only simulated.</summary>
     [Fact]
-    public void AHostNeedNotSave()
+    public void CommandsWorkWithoutSaving()
     {
         _host.Saves = false;
 
@@ -50,7 +50,7 @@ public class ContextTests
     }
 
     [Fact]
-    public void TheSandboxAddsUpAndIsTakenBackAsOne()
+    public void SandboxChangesAccumulateAndRollBackTogether()
     {
         _host.Game.Commands.SetServer(ServerType.Dev);
 
@@ -65,7 +65,7 @@ public class ContextTests
     }
 
     [Fact]
-    public void AFailureReachesOnlyTheCallerOfTheRealGame()
+    public void FailedCommandThrowsOnlyInTheRealContext()
     {
         _host.Sandbox.Commands.OpenChest(99);
 
@@ -75,7 +75,7 @@ public class ContextTests
     }
 
     [Fact]
-    public void BetweenCommandsTheClientMayAsk()
+    public void ClientCanQueryBetweenCommands()
     {
         var logic = _host.Game.Logic;
 
@@ -83,7 +83,7 @@ public class ContextTests
         Assert.Empty(logic.GetCallbacks());
         Assert.Empty(logic.GetCutSceneResults());
         Assert.True(logic.CheckUnit(null, 1));
-        Assert.Equal(1, logic.Calculate(null, unit: 1)); // nobody has this unit
+        Assert.Equal(1, logic.Calculate(null, unit: 1)); // the player doesn't own this unit
         Assert.Equal(0, logic.GetStateFormula().Calculate(null));
 
         var heard = 0;
@@ -98,7 +98,7 @@ public class ContextTests
     }
 
     [Fact]
-    public void ANewPlayerIsWrittenAsText()
+    public void DefaultStateIsSerialized()
     {
         var text = ClientLogicCreator.CreateDefaultState(new Serializer());
 

@@ -49,7 +49,7 @@ public class CommandTests
     }
 
     [Fact]
-    public void WhatAFailedCommandWroteGoesWithTheNext()
+    public void FailedCommandsWritesAreIncludedInTheNextCommand()
     {
         var failure = Assert.Throws<InvalidOperationException>(() => _host.Commands.Run("Buy", () =>
         {
@@ -67,7 +67,7 @@ public class CommandTests
     }
 
     [Fact]
-    public void AFailingViewIsReportedAndTheOthersFollow()
+    public void FailingViewIsReportedAndOtherViewsStillUpdate()
     {
         _scorers.GetProperty(1).Subscribe(value => _ = 10 / (value ?? 1));
 
@@ -81,9 +81,9 @@ public class CommandTests
         Assert.Equal([0L, 20L], _scorers.Interface.Values);
     }
 
-    /// <summary>An observer starts a command between two updates of a list: its own must come after both.</summary>
+    /// <summary>A subscriber starts a command between two updates of a list; that command's update must come after both.</summary>
     [Fact]
-    public void ACommandThatAViewStartsIsOneOfItsOwn()
+    public void CommandStartedByAViewIsRecordedSeparately()
     {
         var seenByNested = new List<int>();
         _turns.Interface.Changes.Subscribe(change =>
@@ -109,7 +109,7 @@ public class CommandTests
     }
 
     [Fact]
-    public void WhatAFailedNestedCommandWroteIsKeptForTheNext()
+    public void FailedNestedCommandsWritesAreKeptForTheNextCommand()
     {
         _scorers.GetProperty(1).Subscribe(value =>
         {
@@ -131,7 +131,7 @@ public class CommandTests
     }
 
     [Fact]
-    public void AfterAPreviewInAViewTheRealLogStillHearsOfFailures()
+    public void FailuresAfterAPreviewInAViewStillReachTheRealLog()
     {
         _scorers.GetProperty(1).Subscribe(value =>
         {
@@ -167,7 +167,7 @@ public class CommandTests
     }
 
     [Fact]
-    public void BatchesRunOnceAndWhenTheyAreTold()
+    public void BatchesRunOnceAndOnlyWhenInvoked()
     {
         var batches = new List<Action>();
         _host.Commands.Run(() =>
@@ -187,7 +187,7 @@ public class CommandTests
         batches[2]();
         Assert.Equal([1, 3], _turns.Interface);
 
-        // The last index is given again; the old batch must not take the new one's place.
+        // The last index is reused; the old batch must not be mistaken for the new one.
         _turns.Add(4);
         batches.Add(_host.Changes.Batch(() => "turn 4"));
         batches[2]();
@@ -203,7 +203,7 @@ public class CommandTests
     }
 
     [Fact]
-    public void WaitingBatchesAreAppliedOldestFirstAndTheirFramesThenChangeNothing()
+    public void PendingBatchesApplyOldestFirstAndTheirFramesThenDoNothing()
     {
         var batches = new List<Action>();
         _host.Commands.Run(() =>
@@ -228,7 +228,7 @@ public class CommandTests
     }
 
     [Fact]
-    public void TheServerStateIsRefreshedOnceACommandAsksForIt()
+    public void ServerStateIsRefreshedWhenACommandRequestsIt()
     {
         _host.Commands.Run(() =>
         {

@@ -5,13 +5,13 @@ using TurnBasedLogic.Core.Collections;
 
 namespace Logic.Tests.Framework;
 
-/// <summary>The change strings are what the server hashes too, so each of them is a contract.</summary>
+/// <summary>The server hashes the same change strings, so each one is a contract.</summary>
 public class JournaledCollectionTests
 {
     private readonly TestHost _host = new();
 
     [Fact]
-    public void MapsOfValues()
+    public void ValueMapWritesProduceChangeStrings()
     {
         var levels = new StructLogicDictionary<AbilityType, int>(saveChanges: true);
         levels.Init("root.new_abilities", _host.Changes, new Dictionary<string, int> { ["BaseAttack"] = 1, ["2"] = -4 });
@@ -47,7 +47,7 @@ public class JournaledCollectionTests
     }
 
     [Fact]
-    public void TheKeysPropertyChangesBeforeTheMirror()
+    public void KeyObservableUpdatesBeforeTheMapView()
     {
         var map = new StructLogicDictionary<int, int>(saveChanges: true);
         map.Init("root.values", _host.Changes, new Dictionary<string, int> { ["1"] = 5 });
@@ -61,7 +61,7 @@ public class JournaledCollectionTests
     }
 
     [Fact]
-    public void AMapListsItsEntriesByTheirSlots()
+    public void MapEnumeratesInSlotOrder()
     {
         var map = new StructLogicDictionary<int, bool>(saveChanges: true);
         map.Init("root.m", _host.Changes, new Dictionary<string, bool> { ["1"] = true, ["2"] = true, ["3"] = true });
@@ -78,7 +78,7 @@ public class JournaledCollectionTests
     }
 
     [Fact]
-    public void AnUnjournaledMapChangesAllTheSame()
+    public void UnjournaledMapIsStillModified()
     {
         var map = new StructLogicDictionary<int, long>(saveChanges: false);
         map.Init("root.impact_scorers", _host.Changes, new Dictionary<string, long> { ["1"] = 1 });
@@ -94,7 +94,7 @@ public class JournaledCollectionTests
     }
 
     [Fact]
-    public void StoredObjectsAreEqualOnlyToThemselves()
+    public void StoredObjectsCompareByReference()
     {
         var objects = new ReferenceLogicDictionary<int, InteractiveObjectData>();
         objects.Init("root.o", _host.Changes, new Dictionary<string, InteractiveObjectData>());
@@ -111,7 +111,7 @@ public class JournaledCollectionTests
     }
 
     [Fact]
-    public void ListsOfValues()
+    public void ValueListWritesProduceChangeStrings()
     {
         var saved = new List<InfluenceTargetType> { InfluenceTargetType.Attack, InfluenceTargetType.Heal };
         var list = new ValueLogicList<InfluenceTargetType>();
@@ -194,7 +194,7 @@ public class JournaledCollectionTests
     }
 
     [Fact]
-    public void RecordsInAListKeepTheIdOfThePlaceWhereTheyCameIn()
+    public void RecordsInAListKeepTheIdOfTheirInsertionIndex()
     {
         var units = new InternalLogicList<Note, INote, INoteClient>();
         units.Init("root.units", _host.Changes, [new(), new(), new()]);
@@ -256,7 +256,7 @@ public class JournaledCollectionTests
         Assert.Equal([1], list.Interface);
     }
 
-    /// <summary>Runs a command and compares its change strings, one a line.</summary>
+    /// <summary>Runs a command and compares its change strings, one per line.</summary>
     private void AssertChanges(string? expected, Action command)
     {
         _host.Saved.Clear();

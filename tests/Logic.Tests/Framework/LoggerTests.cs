@@ -6,7 +6,7 @@ namespace Logic.Tests.Framework;
 public class LoggerTests
 {
     [Fact]
-    public void LinesAreBuiltOnlyForThoseWhoWantThem()
+    public void LinesAreBuiltOnlyForEnabledLevels()
     {
         var log = new TestLog(LogLogicType.Change);
         Logger.SetHandler(log);
@@ -28,7 +28,7 @@ public class LoggerTests
     }
 
     [Fact]
-    public void TheTraceShowsWhatRanInWhat()
+    public void TraceShowsNesting()
     {
         var log = new TestLog(LogLogicType.Trace);
         Logger.SetHandler(log);

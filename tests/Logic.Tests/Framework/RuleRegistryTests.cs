@@ -23,7 +23,7 @@ public sealed class RuleRegistryTests : IDisposable
     public void Dispose() => Logger.SetHandler(null);
 
     [Fact]
-    public void EvaluationsNestAndLeaveATrace()
+    public void NestedEvaluationsAreTraced()
     {
         _log = new(LogLogicType.Trace);
         Logger.SetHandler(_log);
@@ -47,7 +47,7 @@ public sealed class RuleRegistryTests : IDisposable
     }
 
     [Fact]
-    public void AbsentRecordsAndUnknownKindsHaveAnswers()
+    public void NullRecordsAndUnknownKindsReturnDefaults()
     {
         Assert.True(_conditions.Check(null, null));
         Assert.Equal(0, _formulas.Calculate(null, null));
@@ -83,7 +83,7 @@ public sealed class RuleRegistryTests : IDisposable
     }
 
     [Fact]
-    public void TheClosingActionFollowsTheOutermostImpactAlsoAfterAFailure()
+    public void PostExecuteActionRunsAfterTheOutermostImpactEvenOnFailure()
     {
         _impacts.RegisterImpact(new Executor(ImpactType.Impacts, context =>
         {
@@ -111,7 +111,7 @@ public sealed class RuleRegistryTests : IDisposable
     [InlineData(OperatorType.Equal, false, true, false)]
     [InlineData(OperatorType.MoreEqual, false, true, true)]
     [InlineData(OperatorType.LessEqual, true, true, false)]
-    public void Comparisons(OperatorType type, bool below, bool same, bool above)
+    public void OperatorsCompareValues(OperatorType type, bool below, bool same, bool above)
     {
         Assert.Equal((below, same, above), (LogicUtility.Check(type, 1, 2), LogicUtility.Check(type, 2, 2), LogicUtility.Check(type, 3, 2)));
         Assert.False(LogicUtility.Check(type, double.NaN, 2));
@@ -119,7 +119,7 @@ public sealed class RuleRegistryTests : IDisposable
     }
 
     [Fact]
-    public void ATargetActsForItsOwner()
+    public void TargetContextKeepsItsOwner()
     {
         var context = new ImpactContext { TargetData = new(ownerId: 5, targetId: 7) };
         var answer = new ContextTargetData(new TriggerUnitData { OwnerId = 5, TargetId = 7 });

@@ -30,7 +30,7 @@ public class SandboxTests
     }
 
     [Fact]
-    public void FollowsTheLiveStateAndKeepsThatWhenItRollsBack()
+    public void LiveChangesAreFollowedAndSurviveRollback()
     {
         var previous = Describe(_sandboxScorers, _sandboxTurns, _sandboxNotes, _sandboxUnits);
 
@@ -43,7 +43,7 @@ public class SandboxTests
     }
 
     [Fact]
-    public void DoesWhatTheLiveStateWouldAndTakesItBackWhole()
+    public void WritesMatchTheLiveStateAndRollBackCompletely()
     {
         for (var seed = 0; seed < 50; seed++)
         {
@@ -94,7 +94,7 @@ public class SandboxTests
     }
 
     [Fact]
-    public void NoLongerFollowsOnceItIsDisposed()
+    public void StopsFollowingAfterDispose()
     {
         _sandboxScorers.Dispose();
         _sandboxTurns.Dispose();
@@ -110,7 +110,7 @@ public class SandboxTests
     }
 
     [Fact]
-    public void AFailingUndoIsNotTriedAgain()
+    public void FailingUndoIsNotRetried()
     {
         var undone = new List<int>();
         _host.SandboxChanges.AddBackAction(() => undone.Add(1));
@@ -123,7 +123,7 @@ public class SandboxTests
         Assert.Equal([3, 1], undone);
     }
 
-    /// <summary>The same rule for both contexts: any writes, in any order.</summary>
+    /// <summary>Makes the same random writes in either context.</summary>
     private static void Write(ILogicDictionary<int, int> scorers, ILogicList<int> turns, ILogicDictionary<int, INote> notes, ILogicList<INote> units, int seed, int steps)
     {
         var random = new Random(seed);
@@ -135,7 +135,7 @@ public class SandboxTests
                 case 0: scorers[key] = step; break;
                 case 1: scorers.Remove(key); break;
                 case 2 when key == 0: scorers.Clear(); break;
-                // No value twice: an undone add may change the order of equal ones.
+                // Values are unique: undoing an add may reorder equal ones.
                 case 3: turns.Add((100 * seed) + step + 10); break;
                 case 4 when turns.Count > 0: turns.Remove(turns[key % turns.Count]); break;
                 case 5 when turns.Count > 0: turns[key % turns.Count] = (100 * seed) + step + 10; break;

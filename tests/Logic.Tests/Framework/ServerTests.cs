@@ -7,7 +7,7 @@ namespace Logic.Tests.Framework;
 public class ServerTests
 {
     [Fact]
-    public void AReplayThatChangesSomethingElseIsRefused()
+    public void ReplayWithDifferentChangesIsRejected()
     {
         var server = new Server();
         var client = new ChangeStorage(new LogicData(false, false), null);
@@ -23,7 +23,7 @@ public class ServerTests
         Assert.Equal(["root.level.6"], (string[])mismatch.ErrorData["changes"]);
         Assert.Equal(3, mismatch.ErrorData["index"]);
 
-        // Without a hash the client says that nothing changed.
+        // A null hash means that the client's command changed nothing.
         command.StateHash = null;
         Assert.Throws<StateHashMismatchException>(() => Replay(server, command));
         Replay(server, new CommandData { NameCommand = "Look" });
@@ -35,7 +35,7 @@ public class ServerTests
     [InlineData("a", "a b", "a -b")]
     [InlineData("p q", "r s", "+p +q -r -s")]
     [InlineData("a b", "a b", "a b")]
-    public void ChangesOfBothSidesAreLinedUp(string client, string server, string expected)
+    public void ClientAndServerChangesAreAligned(string client, string server, string expected)
     {
         var result = new ErrorChangesResult(client.Split(' '), server.Split(' '));
 
@@ -43,7 +43,7 @@ public class ServerTests
     }
 
     [Fact]
-    public void AnOldStateIsCarriedOverLayoutByLayout()
+    public void OldStateIsMigratedOneLayoutAtATime()
     {
         var layouts = new Layouts();
         var controller = new MigrationController(new Reader(), layouts);

@@ -6,9 +6,9 @@ namespace Logic.Tests.Framework;
 
 public class SharedDataTests
 {
-    /// <summary>Some of these texts enter the state's hash.</summary>
+    /// <summary>Some of these strings are part of the state's hash.</summary>
     [Fact]
-    public void Texts()
+    public void DataObjectsHaveStableStringForms()
     {
         var entry = new LogData { Time = 1700000000 };
         entry.Params["action"] = 1;

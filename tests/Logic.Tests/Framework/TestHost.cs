@@ -3,12 +3,12 @@ using TurnBasedLogic.Core;
 
 namespace Logic.Tests.Framework;
 
-/// <summary>Remembers what a context logs. Like the game's, it answers a failed command with an exception of its own.</summary>
+/// <summary>Records what a context logs. Like the game's controller, it throws its own exception for a failed command.</summary>
 public sealed class TestLog(LogLogicType level) : ILogController
 {
     public LogLogicType LogType => level;
 
-    /// <summary>All that came, each with the way it took.</summary>
+    /// <summary>Every logged line, tagged with the method that received it.</summary>
     public List<string> Lines { get; } = [];
 
     public void Log(string message, bool hasError) => Lines.Add((hasError ? "log with error: " : "log: ") + message);
@@ -44,7 +44,7 @@ public sealed class TestHost : ICommandStorage
 
     public SandboxCommands Sandbox { get; }
 
-    /// <summary>Each finished command and its change strings, parted by blanks.</summary>
+    /// <summary>Each finished command and its space-separated change strings.</summary>
     public List<(CommandData Data, string? Changes)> Saved { get; } = [];
 
     /// <summary>Runs while a command is being stored.</summary>

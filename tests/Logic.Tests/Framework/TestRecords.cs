@@ -5,7 +5,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace Logic.Tests.Framework;
 
-/// <summary>The smallest record that has all a state record has: a field, a map, and a face for rules, views and sandbox.</summary>
+/// <summary>A minimal state record: a field, a map, and interfaces for the rules, the views and the sandbox.</summary>
 public interface INote
 {
     int Size { get; set; }

@@ -41,7 +41,7 @@ public class ActivationTests
     [InlineData(ExplorerImpactType.StageFinish, 12, "position.position:1.5|room:steps")]
     [InlineData(ExplorerImpactType.RoomsInit, 1201, "position.position:1.5|room:steps global_scorers.map.set.10.0 global_scorers.map.set.10.2")]
     [InlineData(ExplorerImpactType.PlayerLevels, 2, "position.position:1.5|room:steps global_scorers.map.set.10.0 global_scorers.map.set.10.3")]
-    public void EachPlaceHasItsScript(ExplorerImpactType type, int id, string changes) =>
+    public void EachActivationTypeRunsItsScript(ExplorerImpactType type, int id, string changes) =>
         Assert.Equal(changes, string.Join(' ', _host.Send(commands => commands.Activation(type, id, Place))));
 
     [Fact]
@@ -60,7 +60,7 @@ public class ActivationTests
         Assert.Equal([0, 1, -1], Charges);
     }
 
-    /// <summary>Nothing happens to who can't use the object: its script used to run all the same.</summary>
+    /// <summary>Regression: the object's script used to run even when the perk was refused.</summary>
     [Theory]
     [InlineData(1, 0, 0, "Can't complete activation without perk. activation perkClassId = 31")]
     [InlineData(1, 1001, 8, "Perk cannot be applied. UnitId = 1001 perkId = 8 perk class id = 32  activation perkClassId = 31")]
@@ -70,9 +70,9 @@ public class ActivationTests
     public void AWrongPerkIsRefused(int index, int unitId, int perkId, string reason) =>
         Assert.Equal(reason, _host.Refuse(commands => commands.ActivationObject(5, index, perkId == 0 ? null : new() { UnitId = unitId, PerkId = perkId }, Place)));
 
-    /// <summary>The script takes the last charge itself; one less would be no end of charges.</summary>
+    /// <summary>The script spends the last charge itself; spending another would give -1, which means unlimited.</summary>
     [Fact]
-    public void TheLastChargeIsTheLast()
+    public void LastChargeIsNotSpentTwice()
     {
         var hands = new PerkExecuteData { UnitId = 1001, PerkId = 7 };
 
@@ -91,7 +91,7 @@ public class ActivationTests
         Assert.Equal(10, Counter);
         Assert.Equal("RunCutSceneImpact cutsceneid = 80 index = 1 no type impact", _host.Refuse(commands => commands.RunCutSceneImpact(80, 1)));
 
-        // An unknown one stands for the first of all.
+        // An unknown id falls back to the first cut-scene.
         _host.Log.Lines.Clear();
         _host.Send(commands => commands.RunCutSceneImpact(99, 0));
         Assert.Equal(3, Counter);
@@ -101,7 +101,7 @@ public class ActivationTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void PausesCutAScriptIntoStepsAndClientActionsWaitForTheirs(bool isCutScene)
+    public void PausesSplitAScriptIntoStepsAndClientActionsWaitForTheirStep(bool isCutScene)
     {
         var shown = _host.Game.State.ScorersState.Values;
         var shakenAt = new List<long>();

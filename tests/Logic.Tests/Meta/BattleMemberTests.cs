@@ -10,7 +10,7 @@ public class BattleMemberTests
 
     private BattleAccessor Battle => _host.Rules.BattleAccessor;
 
-    /// <summary>Enemies 0, 1 (dead) and 2, allies 2 and 5: number 2 stands on both sides.</summary>
+    /// <summary>Enemies 0, 1 (dead) and 2, allies 2 and 5: id 2 is on both sides.</summary>
     public BattleMemberTests() => _host.Run(() =>
     {
         Battle.State.Data = Battle.Factory.CreateBattleData(null, null);
@@ -44,7 +44,7 @@ public class BattleMemberTests
     [InlineData(0, 5, TargetActivationType.Enemy, true)]
     [InlineData(5, 1, TargetActivationType.Enemy, false)]
     [InlineData(9, 9, TargetActivationType.AllEnemies, true)]
-    public void AnAbilityAsksHowTheTwoOfAnEventStandToEachOther(int owner, int target, TargetActivationType type, bool expected) =>
+    public void IsTargetChecksTheRelationBetweenAnEventsMembers(int owner, int target, TargetActivationType type, bool expected) =>
         Assert.Equal(expected, Battle.IsTarget(new TriggerUnitData { OwnerId = owner, TargetId = target }, type));
 
     [Fact]

@@ -25,7 +25,7 @@ public class CheatTests
     private IBattleStateData Battle => _host.Rules.BattleAccessor.State.Data!;
 
     [Fact]
-    public void ARunNeedsNoRules()
+    public void CheatRunIgnoresStageRequirements()
     {
         _host.Send(commands => commands.CheatStartExplorer(12));
         _host.Send(commands => commands.SetStamina(9));
@@ -37,7 +37,7 @@ public class CheatTests
 
         _host.Send(commands => commands.CheatEndExplorer());
 
-        // The reward has already seen all stars.
+        // The reward script ran after all stars were set.
         Assert.Equal((1, 4, -1), (Read(10), Read(24), _host.Rules.ExplorerAccessor.CurrentStage));
         _host.Send(commands => commands.CheatStartExplorer(12));
         _host.Send(commands => commands.FinishExplore());
@@ -45,7 +45,7 @@ public class CheatTests
     }
 
     [Fact]
-    public void APlayerGetsWhateverIsAskedFor()
+    public void CheatsGrantTheRequestedResources()
     {
         _host.Send(commands => commands.AddAllEquipments());
         Assert.Equal([(40, 10), (41, 2)], _host.Rules.InventoryAccessor.State.Inventories.Select(item => (item.Key, item.Value)));
@@ -64,7 +64,7 @@ public class CheatTests
     }
 
     [Fact]
-    public void MembersOfABattleComeAndGo()
+    public void CheatsAddAndRemoveBattleMembers()
     {
         Assert.Empty(_host.Send(commands => commands.SetBattleUnit(1002, 1)));
         Assert.Empty(_host.Send(commands => commands.AddMob(2001, 1)));

@@ -18,7 +18,7 @@ public class DropTests
         """);
 
     [Fact]
-    public void EveryChestIsHeldByItself()
+    public void EachChestGetsItsOwnRecord()
     {
         var inventory = _host.Rules.InventoryAccessor;
         _host.Run(() =>
@@ -40,7 +40,7 @@ public class DropTests
     }
 
     [Fact]
-    public void OnlySpendingLeavesAnEmptyPlace()
+    public void OnlySpendItemKeepsAnEmptyEntry()
     {
         var inventory = _host.Rules.InventoryAccessor;
 
@@ -52,11 +52,11 @@ public class DropTests
         Assert.Equal(0, inventory.State.Inventories.Count);
     }
 
-    /// <summary>The impact that greets the unit brings another one into the roster, in the middle of the walk through it.</summary>
+    /// <summary>The unit's unlock impact adds another unit while the roster is being enumerated.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void EnoughShardsMakeAUnit(bool inSandbox)
+    public void EnoughShardsUnlockAUnit(bool inSandbox)
     {
         var (rules, logic, drops) = inSandbox
             ? (_host.SandboxRules, _host.Sandbox.Logic, _host.SandboxLogics.DropLogic)
@@ -79,7 +79,7 @@ public class DropTests
     }
 
     [Fact]
-    public void ARewardOfNoKindIsRefused()
+    public void RewardWithoutATypeIsRejected()
     {
         var drop = new GameHost("""{"goods": {"1": {"items": {"1": {"item": {}}}}}}""").Game.Static.ShopStatic.Goods[1].Items[1];
 

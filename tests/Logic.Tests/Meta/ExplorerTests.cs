@@ -19,7 +19,7 @@ public class ExplorerTests
     private ExplorerAccessor Explorer => _host.Rules.ExplorerAccessor;
 
     [Fact]
-    public void ThereIsOneRunAtATime()
+    public void OnlyOneRunCanBeOpen()
     {
         Assert.Equal(
             ["root.current_stage_id.7", "root.isRun.True"],
@@ -40,16 +40,16 @@ public class ExplorerTests
     }
 
     [Fact]
-    public void AStageIsRememberedFromTheFirstLook()
+    public void StageStateIsCreatedOnFirstAccess()
     {
         Assert.Single(_host.Run(() => Explorer.GetStage(7)));
         Assert.Empty(_host.Run(() => Explorer.GetStage(7)));
         Assert.Equal("Не существует этапа с id = -1", Assert.Throws<InvalidOperationException>(() => Explorer.GetStage(-1)).Message);
     }
 
-    /// <summary>An object of another stage changes nothing there: what is seen of it stays as its author placed it.</summary>
+    /// <summary>Changing another stage's object does not affect that stage: the object keeps its design values there.</summary>
     [Fact]
-    public void ObjectsChangeOnTheStageOfTheRun()
+    public void ObjectChangesAreStoredOnTheCurrentStage()
     {
         var impact = (IImpactInteractiveObject)_host.Game.Static.SettingsStatic.Impacts[1];
         _host.Run(() =>

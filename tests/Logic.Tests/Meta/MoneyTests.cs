@@ -35,13 +35,13 @@ public class MoneyTests
     }
 
     [Fact]
-    public void APriceOfNothingStillOpensTheAccount()
+    public void ZeroPriceStillCreatesTheBalance()
     {
         Assert.Equal(2, Spend(3).Length);
         Assert.Equal(0, Assert.Single(_host.Rules.ScorersAccessor.State.Values).Value);
     }
 
-    /// <summary>Two moneys may lie in one scorer: each price alone could be paid, both together can't.</summary>
+    /// <summary>Two currencies may share a scorer: each price is affordable alone, but not both together.</summary>
     [Fact]
     public void AListOfPricesIsCheckedBeforeAnythingIsWritten()
     {
@@ -56,7 +56,7 @@ public class MoneyTests
     }
 
     [Fact]
-    public void EachScorerHasItsPlace()
+    public void EachScorerIsStoredInItsDomain()
     {
         var logic = _host.Logics.ScorersLogic;
         var explorer = _host.Rules.ExplorerAccessor;
@@ -80,7 +80,7 @@ public class MoneyTests
     }
 
     [Fact]
-    public void WhatWasEverGainedIsCountedBesideTheMoney()
+    public void LifetimeTotalIsStoredWithTheCurrency()
     {
         Give(10);
 

@@ -7,9 +7,9 @@ public class PlayerLogTests
 {
     private readonly GameHost _host = new("{}");
 
-    /// <summary>Client and server know the keys, and their order is hashed.</summary>
+    /// <summary>Client and server both read the keys, and their order is hashed.</summary>
     [Fact]
-    public void EntriesReadAsTheServerWritesThem()
+    public void EntriesMatchTheServersFormat()
     {
         var changes = _host.Run(() =>
         {
@@ -41,7 +41,7 @@ public class PlayerLogTests
     }
 
     [Fact]
-    public void WhatTheSandboxWroteReachesTheRealLogLater()
+    public void SandboxEntriesReachTheRealLogLater()
     {
         _host.Sandbox.Commands.SetSession(LogSessionType.LockScreen);
         _host.SandboxRules.LogAccessor.State.IsBlock = true;
@@ -56,7 +56,7 @@ public class PlayerLogTests
     }
 
     [Fact]
-    public void AfterTheLogWasSentTheNextEntryBeginsItAnew()
+    public void FirstEntryAfterSendingClearsTheLog()
     {
         _host.Game.Commands.SetSession(LogSessionType.OpenGame);
         LogicLog.IsClear = true;

@@ -23,7 +23,7 @@ public class PrizeTests
     private (long, long) Counters => (Read(11), Read(12));
 
     [Fact]
-    public void TenPrizesArePaidOnce()
+    public void TenDrawsAreChargedOnce()
     {
         Give(150);
 
@@ -35,9 +35,9 @@ public class PrizeTests
         Assert.EndsWith("gacha_id:1,num:1,template_id:224", changes[^1]);
     }
 
-    /// <summary>The prizes come before the price: who can't pay must not get them.</summary>
+    /// <summary>Prizes are granted before payment, so a player who can't pay must be refused first.</summary>
     [Fact]
-    public void WhoCannotPayDrawsNothing()
+    public void UnaffordableDrawGrantsNothing()
     {
         Give(50);
         _host.Send(commands => commands.SetSettingsMusicOff(true));
@@ -52,13 +52,13 @@ public class PrizeTests
     }
 
     [Fact]
-    public void TimesThatAreOverAreForgotten()
+    public void ExpiredGachaTimesAreRemoved()
     {
         Assert.Equal(["gacha.map.remove.1"], _host.Send(commands => commands.UpdateGacha()));
     }
 
     [Fact]
-    public void ChestsOpenOneAfterTheOther()
+    public void ChestsOpenOneAtATime()
     {
         _host.Run(() => _host.Logics.DropLogic.AddInventoryItem(30, 2));
         _host.Run(() => _host.Logics.DropLogic.AddInventoryItem(31, 1));
@@ -74,7 +74,7 @@ public class PrizeTests
 
         _host.Send(commands => commands.FinishHackChest());
 
-        // Once started anew, this one could never be finished, and no other one begun.
+        // If restarted, this chest could never finish, and no other could start.
         Assert.Equal("no finish hack chest id = 0 time = 600 needhack = False", _host.Refuse(commands => commands.StartHackChest(0)));
         _host.Send(commands => commands.StartHackChest(1));
         Assert.Equal(

@@ -35,7 +35,7 @@ public class RosterTests
     private UnitsAccessor Units => _host.Rules.UnitsAccessor;
 
     [Fact]
-    public void ANewUnitKeepsItsShardsAndTakesNobodysPlace()
+    public void NewUnitKeepsItsShardsAndDisplacesNoOtherUnit()
     {
         _host.Run(() => Units.AddUnitShard(1, 4));
         Assert.Equal("Unit id 1 missing", Assert.Throws<InvalidOperationException>(() => Units.GetUnit(1)).Message);
@@ -67,7 +67,7 @@ public class RosterTests
     }
 
     [Fact]
-    public void FreeSlotsOfTheLastTeamGoToTheFirstWithoutOne()
+    public void FreeSlotsOfTheLastTeamGoToTheFirstUnassignedUnits()
     {
         AddAll();
         _host.Run(() =>
@@ -85,7 +85,7 @@ public class RosterTests
     [Theory]
     [InlineData(350, 9, 3, 350, 2)]
     [InlineData(9999, 9, 4, 600, 3)]
-    [InlineData(350, 2, 2, 0, 1)] // at the player's level nothing is gathered
+    [InlineData(350, 2, 2, 0, 1)] // no experience is gained at the player's level
     [InlineData(50, 1, 1, 0, 0)]
     public void ExperienceRaisesTheLevel(int exp, int playerLevel, int level, int left, int logged)
     {
@@ -128,7 +128,7 @@ public class RosterTests
     }
 
     [Fact]
-    public void TheAssistComesFirst()
+    public void AssistTakesPrecedenceOverTheRoster()
     {
         AddAll();
         _host.Run(() => Units.State.Assist = Units.Factory.CreateUnit(3));

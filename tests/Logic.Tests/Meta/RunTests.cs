@@ -42,7 +42,7 @@ public class RunTests
     private long Coins => _host.Rules.ScorersAccessor.State.Values[10];
 
     [Fact]
-    public void TheTeamSetsOut()
+    public void StartingARunChargesThePriceAndPreparesTheTeam()
     {
         var changes = _host.Send(commands => commands.StartExplorer(12));
 
@@ -67,7 +67,7 @@ public class RunTests
         Assert.Contains("No object id = 77 in stageId = 12", string.Concat(_host.Log.Lines));
     }
 
-    /// <summary>The open run is the trap: it was found only after the money and a try were gone.</summary>
+    /// <summary>Regression: an open run was detected only after the money and a try had been spent.</summary>
     [Theory]
     [InlineData("isRun:true", "Attempt to start the explore stage 2 times")]
     [InlineData("last_team:{},units:({unit_id:1003,position:1})", "The number of selected units in exploration should be: 0 < count < 3")]
@@ -75,7 +75,7 @@ public class RunTests
     [InlineData("stages:{12:{stage_id:12,unlock:true}}", "Ended up trying for today. stage_id = 12.")]
     [InlineData("global_scorers:{10:29}", "Not enough resources type = 5 to buy (29 <30)")]
     [InlineData("last_team:{1001:1,1004:3}", "Unit id 1004 missing")]
-    public void OrStaysAtHome(string state, string reason)
+    public void RefusedRunChangesNothing(string state, string reason)
     {
         var host = new GameHost(Script.ToJson($"{{{Content}}}"), Script.ToJson($"{{{State},{state}}}"));
 
@@ -94,9 +94,9 @@ public class RunTests
         Assert.Equal((1, 3), (Explorer.Stages[13].DailyNumber, _host.Rules.UnitsAccessor.ExplorerUnits.Length));
     }
 
-    /// <summary>Unit 1003 joined in the middle of a run and stood in place 2 since then, without being of the last team.</summary>
+    /// <summary>Unit 1003 joined during a run and has held position 2 since, without being in the last team.</summary>
     [Fact]
-    public void NoTwoUnitsShareAPlace()
+    public void NoTwoUnitsShareAPosition()
     {
         _host.Run(() => _host.Rules.UnitsAccessor.State.Units[2].ExplorerPosition = 2);
 
@@ -116,7 +116,7 @@ public class RunTests
     }
 
     [Fact]
-    public void MoreOfADayCostsMoreEachTimeUntilTheNextDay()
+    public void RefillPricesRiseUntilTheDailyReset()
     {
         _host.Send(commands => commands.StartExplorer(13));
         _host.Send(commands => commands.RefreshStamina());
@@ -166,7 +166,7 @@ public class RunTests
     }
 
     [Fact]
-    public void AWonStageNeedNotBePlayed()
+    public void AutowinCompletesAWonStageWithoutPlaying()
     {
         Assert.Equal("Not enough resources type = 5 to buy (10 <30)", _host.Refuse(commands => commands.StageAutowin(12, 4)));
 
@@ -177,11 +177,11 @@ public class RunTests
         Assert.Empty(_host.Send(commands => commands.StageAutowin(12, -5)));
     }
 
-    /// <summary>Won stages are for those who stand in the team, as every run is; only a team that fell as a whole still learns.</summary>
+    /// <summary>As in any run, only units in the team gain experience; if the whole team died, all of it still does.</summary>
     [Theory]
     [InlineData(new[] { 1002 }, new[] { 60, 0, 0 })]
     [InlineData(new[] { 1001, 1002 }, new[] { 60, 60, 0 })]
-    public void SomebodyAlwaysLearnsFromAWonStage(int[] fallen, int[] exp)
+    public void AutowinAlwaysGivesExperienceToSomeUnits(int[] fallen, int[] exp)
     {
         _host.Run(() => Array.ForEach(fallen, id => _host.Rules.UnitsAccessor.SetUnitReserve(id, isDeath: true)));
 
@@ -190,12 +190,12 @@ public class RunTests
         Assert.Equal(exp, _host.Rules.UnitsAccessor.State.Units.Select(unit => unit.Exp));
     }
 
-    /// <summary>A run that stayed open would keep every later one out. Here the reward eats up the money for the second win.</summary>
+    /// <summary>A run left open would block all later ones. Here the reward spends the money needed for the second win.</summary>
     [Fact]
     public void AFailedWinClosesItsOwnRunOnly()
     {
         Assert.Throws<InvalidOperationException>(() => _host.Game.Commands.StageAutowin(14, 2));
-        _host.Run(() => { }); // what a failed command wrote goes with the next one
+        _host.Run(() => { }); // a failed command's writes are included in the next one
         Assert.Equal((-1, false, 2), (Explorer.StageId, Explorer.IsRun, Explorer.Stages[14].DailyNumber));
 
         _host.Send(commands => commands.StartExplorer(13));

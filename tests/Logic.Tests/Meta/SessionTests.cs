@@ -21,7 +21,7 @@ public class SessionTests
 
     /// <summary>The commands of the very first start, in their order.</summary>
     [Fact]
-    public void ANewPlayerBegins()
+    public void FirstStartInitializesANewPlayer()
     {
         var host = Create(Content, "");
 
@@ -81,9 +81,9 @@ public class SessionTests
         Assert.Equal((3, 300), (host.Rules.PlayerAccessor.State.Level, host.Rules.PlayerAccessor.State.Exp));
     }
 
-    /// <summary>What has left the game goes, what is new comes, and old units keep the levels of their abilities.</summary>
+    /// <summary>Removed content is dropped, new content is added, and old units keep their ability levels.</summary>
     [Fact]
-    public void AStateKeepsUpWithTheGame()
+    public void StateIsUpdatedToTheCurrentContent()
     {
         var host = Create(
             Content + ",abilities:{501:{params:{mode:Ultimate}},502:{params:{mode:Passive}}}",

@@ -15,7 +15,7 @@ public class SettingsTests
 
     /// <summary>A server draws the same numbers.</summary>
     [Fact]
-    public void ChanceFollowsTheSeedInTheState()
+    public void RandomNumbersFollowTheSeedInTheState()
     {
         var settings = _host.Rules.SettingsAccessor;
         var draws = new List<int>();
@@ -73,10 +73,10 @@ public class SettingsTests
     [InlineData("2.10.5", 21005)]
     [InlineData("1.100.0", 20000)]
     [InlineData("17.0.0.1", 17000000)] // single precision
-    public void VersionsAreNumbers(string? version, int number) => Assert.Equal(number, _host.Rules.SettingsAccessor.GetIntVersion(version));
+    public void VersionsConvertToNumbers(string? version, int number) => Assert.Equal(number, _host.Rules.SettingsAccessor.GetIntVersion(version));
 
     [Fact]
-    public void BuildsSinceTheLastVersionComeInTheirOrder()
+    public void BuildsSinceTheLastVersionAreReturnedInOrder()
     {
         var settings = _host.Rules.SettingsAccessor;
         _host.Run(() => settings.State.CurrentVersion = "1.0.0");
@@ -93,7 +93,7 @@ public class SettingsTests
     }
 
     [Fact]
-    public void TheLastStepOfALadderPricesAllThatFollow()
+    public void LastLadderPriceAppliesToAllLaterSteps()
     {
         var settings = _host.Rules.SettingsAccessor;
 

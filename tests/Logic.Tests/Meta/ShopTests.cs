@@ -36,7 +36,7 @@ public class ShopTests
     }
 
     [Fact]
-    public void AGoodIsThereOnceADay()
+    public void GoodCanBeBoughtOnceADay()
     {
         Give(140);
         Assert.Equal("No buy id = 20 slot id = 1. Condition visability = false", _host.Refuse(commands => commands.Buy(20, 1)));
@@ -56,9 +56,9 @@ public class ShopTests
         Assert.Equal((0, 1), (Money, Group.RefreshNumber));
     }
 
-    /// <summary>The second of the two prices can't be paid: neither may the first be lost, nor the good.</summary>
+    /// <summary>The second of two prices is unaffordable: the first must not be charged and the good must stay on sale.</summary>
     [Fact]
-    public void WhoCannotPayKeepsAll()
+    public void UnaffordablePurchaseChangesNothing()
     {
         Give(50);
 
@@ -69,7 +69,7 @@ public class ShopTests
     }
 
     [Fact]
-    public void OffersAreSoldAgainAndAgain()
+    public void OffersCanBeBoughtRepeatedly()
     {
         Give(210);
 
@@ -84,7 +84,7 @@ public class ShopTests
     [Theory]
     [InlineData(200, 90, "")]
     [InlineData(100, 30, "Not enough resources type = 2 to buy (30 <40)")]
-    public void FreshGoodsCostMoreEachTime(int money, int left, string refusal)
+    public void EachRestockCostsMore(int money, int left, string refusal)
     {
         Give(money);
         for (var refresh = 0; refresh < 3; refresh++)
@@ -104,9 +104,9 @@ public class ShopTests
         Assert.Equal((left, 3), (Money, Group.RefreshNumber));
     }
 
-    /// <summary>With an end its goods would be there only once, and no clock would bring new ones.</summary>
+    /// <summary>With an expiry time its goods would sell only once, and no timer would restock them.</summary>
     [Fact]
-    public void AGroupWithoutPeriodHasNoEnd()
+    public void GroupWithoutAPeriodNeverExpires()
     {
         Give(141);
 
@@ -119,7 +119,7 @@ public class ShopTests
     }
 
     [Fact]
-    public void ANewDayBringsFreshGoodsAtTheFirstPrice()
+    public void DailyResetRestocksAndResetsThePrice()
     {
         Give(100);
         _host.Send(commands => commands.RefreshGroup(20, force: true));

@@ -5,7 +5,7 @@ using RiziVuder.Logic.State;
 
 namespace Logic.Tests.Meta;
 
-/// <summary>Each improvement of unit 1 adds 1 to counter 12. Two prices of 10 and 20 stand everywhere.</summary>
+/// <summary>Each upgrade of unit 1 adds 1 to counter 12. Every upgrade has two prices, 10 and 20.</summary>
 public class UpgradeTests
 {
     private const string Price = "[{money_type:2,value:#10},{money_type:2,value:#20}]";
@@ -45,7 +45,7 @@ public class UpgradeTests
 
     [Theory]
     [MemberData(nameof(Paid))]
-    public void AnImprovementIsPaidWholeOrNotAtAll(string what, Action<ICommands> command, string[] changes)
+    public void UpgradeIsChargedInFullOrNotAtAll(string what, Action<ICommands> command, string[] changes)
     {
         _host.Run(() =>
         {
@@ -79,7 +79,7 @@ public class UpgradeTests
 
     [Theory]
     [MemberData(nameof(Refused))]
-    public void WhatIsNotAllowedChangesNothing(Action<ICommands> command, string reason)
+    public void RefusedUpgradeChangesNothing(Action<ICommands> command, string reason)
     {
         _host.Run(() => Unit.PerkStars[7] = 3);
 
@@ -90,14 +90,14 @@ public class UpgradeTests
     public void AUnitStopsAtThePlayersLevel()
     {
         _host.Send(commands => commands.UnitUpgrateLevel(1));
-        _host.Send(commands => commands.UnitUpgrateLevel(1)); // nobody has set a price for this one
+        _host.Send(commands => commands.UnitUpgrateLevel(1)); // this level has no price
 
         Assert.Equal("Unable to level up unit. Unit id = 1 unit level = 3 current player level = 3", _host.Refuse(commands => commands.UnitUpgrateLevel(1)));
         Assert.Equal(70, _host.Rules.ScorersAccessor.State.Values[10]);
     }
 
     [Fact]
-    public void StarsAndPiecesComeFromWhatWasFound()
+    public void StarsAndEquipmentConsumeCollectedItems()
     {
         Assert.Equal("global_scorers.map.set.12.1", _host.Send(commands => commands.UnitUpgrateRarity(1))[^1]);
         Assert.Equal("Maximum rarity level reached. unit_id = 1", _host.Refuse(commands => commands.UnitUpgrateRarity(1)));
@@ -110,7 +110,7 @@ public class UpgradeTests
     }
 
     [Fact]
-    public void ATaskPaysWhatItPromised()
+    public void CompletedTaskGrantsItsReward()
     {
         Assert.Equal(
             [

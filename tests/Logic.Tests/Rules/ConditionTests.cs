@@ -32,7 +32,7 @@ public class ConditionTests
     [InlineData("CondPlatform{platform_type:[Dev,Prod]}", true)]
     [InlineData("CondAchievement{achievement_id:8}", true)]
     [InlineData("CondRand{value:#100}", true)]
-    public void WhatThePlayerHas(string condition, bool expected)
+    public void StateConditionsReadThePlayersState(string condition, bool expected)
     {
         var world = new SmallWorld(
             "global_scorers:{10:9},storage:{4:2},server_type:Prod,achievements:{8:{complete:true}},stages:{12:{stage_id:12,interactive_objects:{81:{Availibility:NoVisible}}}}",
@@ -51,7 +51,7 @@ public class ConditionTests
         Assert.Throws<ArgumentOutOfRangeException>(() => new SmallWorld().Check($"CondDisjunction{{or:[{Yes},{broken}]}}"));
     }
 
-    /// <summary>Enemies 0 and 1 and the allies 1001 and 7 stand; enemy 2 has fallen.</summary>
+    /// <summary>Enemies 0 and 1 and allies 1001 and 7 are alive; enemy 2 is dead.</summary>
     [Theory]
     [InlineData("CondUnitHp{operator:Equal,value:#25.9}", 1, true)]
     [InlineData("CondUnitHp{operator:Less,value:#25.9}", 1, false)]
@@ -83,7 +83,7 @@ public class ConditionTests
     [InlineData("ConditionUnitCheck{context_target:AllEnemies,condition_type:FirstTarget,type:CondUnitBuff{buff_id:50,operator:More}}", 0, false)]
     [InlineData("ConditionUnitCheck{context_target:Target,condition_type:RandomTarget,type:CondUnitMob{mob_id:2001}}", 1001, true)]
     [InlineData("CondCheck{type:CondUnitRarity{unit_id:1001,operator:Equal,rarity:#1}}", 0, true)]
-    public void MembersOfABattle(string condition, int target, bool expected)
+    public void MemberConditionsReadTheBattleMember(string condition, int target, bool expected)
     {
         var world = new SmallWorld(
             SmallWorld.Battle(
@@ -97,7 +97,7 @@ public class ConditionTests
     }
 
     [Fact]
-    public void OutsideABattleUnitsAreAskedThemselves()
+    public void OutsideABattleConditionsReadTheUnit()
     {
         var world = new SmallWorld(
             content: "mobs:{7:{class_id:12}},units:{1001:{class_id:1,hp_max:#100},7:{class_id:2,hp_max:#50}}",
@@ -117,7 +117,7 @@ public class ConditionTests
     }
 
     [Fact]
-    public void TheClientBringsItsOwnConditions()
+    public void ClientCanRegisterItsOwnConditions()
     {
         var world = new SmallWorld();
         var isNext = Script.Condition("CondUnitMove{move_type:Next}");

@@ -19,14 +19,14 @@ public class FlowImpactTests
     [InlineData($"ImpRandomWeight{{random:[{{weight:#1,impact:{Skipped}}}]}}", "")]
     [InlineData("UnitImpRandomWeight{random:[{impact:@1},{impact:@3}]}", "3")]
     [InlineData("ImpWhile{condition:CondScorer{scorer:10,operator:Less,value:#3},impact:ImpChangeData{parameter:10,operator:Add,value:#1}}", "1 2 3")]
-    public void WhatRunsAndInWhichOrder(string script, string expected) => Assert.Equal(expected, FindCounts(new SmallWorld().Run(script)));
+    public void FlowImpactsRunTheExpectedImpactsInOrder(string script, string expected) => Assert.Equal(expected, FindCounts(new SmallWorld().Run(script)));
 
-    /// <summary>Weights are 3 to 1. The seed is part of the player's state, so everybody draws the same.</summary>
+    /// <summary>Weights are 3 to 1. The seed is part of the player's state, so every context gets the same result.</summary>
     [Theory]
     [InlineData(42, "CondStage{stage_id:12}", "1", 14090)]
     [InlineData(2, "CondStage{stage_id:12}", "2", 40416)]
     [InlineData(2, "CondStage{stage_id:13}", "1", 2)]
-    public void ADrawLeavesTheNextSeed(int seed, string condition, string expected, int nextSeed)
+    public void RandomChoiceAdvancesTheSeed(int seed, string condition, string expected, int nextSeed)
     {
         var world = new SmallWorld(seed: seed);
 
@@ -50,7 +50,7 @@ public class FlowImpactTests
     }
 
     [Fact]
-    public void ARepetitionWithoutEndIsStopped()
+    public void EndlessRepetitionIsStopped()
     {
         var world = new SmallWorld();
 
@@ -59,9 +59,9 @@ public class FlowImpactTests
         Assert.Equal("An impact is still being repeated after 10000 times|", world.Errors);
     }
 
-    /// <summary>The wrapper leaves the question to the impact; any other way to it asks about the target as well.</summary>
+    /// <summary>The wrapper leaves the check to the impact; any other caller also checks the condition against the target.</summary>
     [Fact]
-    public void InABattleTheFirstAllyIsAsked()
+    public void InABattleTheConditionChecksTheFirstAlly()
     {
         const string question = "ImpCondition{condition:CondUnitRarity{unit_id:1001,operator:More},impact:@1}";
         var world = new SmallWorld(SmallWorld.Battle(SmallWorld.Ally(50), SmallWorld.Member(0, 80)));
@@ -71,9 +71,9 @@ public class FlowImpactTests
         Assert.Equal("", FindCounts(world.Run($"{{type:Unit{question}}}", target: 0)));
     }
 
-    /// <summary>They hand numbers from one part of a script to the next.</summary>
+    /// <summary>These counters pass numbers from one part of a script to the next.</summary>
     [Fact]
-    public void CountersOfAScriptEndWithIt()
+    public void ScriptCountersAreClearedWhenTheScriptEnds()
     {
         var world = new SmallWorld();
 
@@ -82,7 +82,7 @@ public class FlowImpactTests
         Assert.Equal((6, 0), (world.Calculate("FormulaScorer{scorer:10}"), world.State.ScorersState.ImpactValues.Count));
     }
 
-    // The values that counter 10 went through after 0, with which it is created.
+    // Returns the values written to counter 10 after its initial 0.
     private static string FindCounts(string[] changes)
     {
         const string counter = "global_scorers.map.set.10.";

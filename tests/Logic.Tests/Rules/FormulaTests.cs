@@ -27,9 +27,9 @@ public class FormulaTests
     [InlineData("FormulaIf{if_label:CondFormula{formula_1:#2.5,operator:More,formula_2:#2.4},than_label:#1,else_label:FormulaMin{}}", 1)]
     [InlineData("{type:#4}", 4)]
     [InlineData("FormulaUtime{}", 1700000000)]
-    public void Arithmetic(string formula, double expected) => Assert.Equal(expected, new SmallWorld().Calculate(formula));
+    public void ArithmeticFormulasReturnTheExpectedValues(string formula, double expected) => Assert.Equal(expected, new SmallWorld().Calculate(formula));
 
-    /// <summary>0.1 itself is another number in single precision, in which design data is stored.</summary>
+    /// <summary>Design data is stored in single precision, which cannot represent 0.1 exactly.</summary>
     [Fact]
     public void RoundingUpShowsTheErrorOfSinglePrecision()
     {
@@ -102,7 +102,7 @@ public class FormulaTests
     }
 
     [Fact]
-    public void ChanceHasNoPlaceInAPreview()
+    public void PreviewDoesNotUseRandomness()
     {
         var world = new SmallWorld();
         var formula = Script.Formula("FormulaRand{rand_min:#2,rand_max:#5}");
@@ -112,7 +112,7 @@ public class FormulaTests
     }
 
     [Fact]
-    public void TheClientNamesAMobByItsKind()
+    public void ClientCanReferToAMobByItsKind()
     {
         const string health = "FormulaUnitParam{param:3,target:Target}";
         var world = new SmallWorld(

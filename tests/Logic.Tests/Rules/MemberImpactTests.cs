@@ -14,7 +14,7 @@ public class MemberImpactTests
         SmallWorld.Battle(SmallWorld.Ally(50), SmallWorld.Member(0, 80, 2001, more: $"position:1,buffs:{{{buffs}}}") + "," + SmallWorld.Member(1, 20, 2001, more: "position:3") + more),
         Content);
 
-    /// <summary>What a hit or a cure leaves, and which marks abilities that answer to it will find.</summary>
+    /// <summary>The health after a hit or heal, and the marks left for triggered abilities.</summary>
     [Theory]
     [InlineData("UnitImpHp{value:#-30}", 1, 5, 0, UnitBattleStatus.DeadInTernNoDropped, "Attack AttackDistance")]
     [InlineData("UnitImpHp{value:#-30}", 0, 0, 50, UnitBattleStatus.Live, "")]
@@ -23,7 +23,7 @@ public class MemberImpactTests
     [InlineData("UnitImpHp{}", 0, 6, 80, UnitBattleStatus.Live, "")]
     [InlineData("ImpContainer{block:[UnitImpHp{value:#-30},UnitImpHp{value:#50}]}", 1, 0, 0, UnitBattleStatus.DeadInTernNoDropped, "")]
     [InlineData("UnitImpactEscape{}", 1, 0, 0, UnitBattleStatus.DeadInTernNoDropped, "")]
-    public void Health(string script, int target, int ability, float health, UnitBattleStatus status, string marks)
+    public void DamageAndHealingSetHealthStatusAndMarks(string script, int target, int ability, float health, UnitBattleStatus status, string marks)
     {
         var world = Fight();
         world.Rules.ContextLogic.CurrentAbility = ability;
@@ -43,7 +43,7 @@ public class MemberImpactTests
         world.Run($"ImpContainer{{block:[{hit},{hit},{hit}]}}");
         Assert.Equal((0, true, -1001), (world.Unit.CurrentHp, world.Unit.Reserve, world.Unit.ExplorerPosition));
 
-        // Its reward has been paid: neither a late hit nor an escape may ask for it again.
+        // Its reward was already granted; neither a late hit nor an escape may grant it again.
         var enemy = world.State.BattleState.Data!.Enemies[1];
         (enemy.CurrentHp, enemy.Status) = (0, UnitBattleStatus.DeadInTern);
         world.Run("ImpContainer{block:[UnitImpHp{value:#-5},UnitImpactEscape{}]}", target: 1);
@@ -66,14 +66,14 @@ public class MemberImpactTests
         Assert.Equal("No find explorer target|", world.Errors);
     }
 
-    /// <summary>The condition sifts the targets, and the owner stays.</summary>
+    /// <summary>The condition filters the targets, and the owner stays the same.</summary>
     [Theory]
     [InlineData("target:AllEnemies,condition_type:AllTargetsActivateAll", 1001, "80:30 20:0 50:50")]
     [InlineData("target:AllEnemies,condition_type:AllTargetsActivateAll", 0, "80:80 20:20 50:0")]
     [InlineData("target:AllAllies,condition_type:AllTargetsActivateAll", 1, "80:30 20:0 50:50")]
     [InlineData("target:Target,condition_type:AllTargetsActivateAll", 1001, "80:80 20:0 50:50")]
     [InlineData("target:AllEnemies,condition_type:FirstRandomTargetsActivate", 0, "80:80 20:20 50:0")]
-    public void WhoIsMet(string choice, int owner, string expected)
+    public void TargetSelectionPicksTheExpectedMembers(string choice, int owner, string expected)
     {
         var world = Fight();
         world.Rules.ContextLogic.SetAbilityContext(owner, target: 1, isEnemy: owner < 2);
@@ -85,7 +85,7 @@ public class MemberImpactTests
     }
 
     [Fact]
-    public void OneOfTheTargetsIsDrawnAmongThoseThatPass()
+    public void RandomTargetIsPickedFromThoseThatPassTheCondition()
     {
         const string draw = "UnitImpExecute{target:AllEnemies,condition_type:FirstRandomTargetsActivate,impact_unit:UnitImpHp{value:#-1,condition:CondUnitHp{operator:More,value:#15}}}";
         var world = Fight(more: "," + SmallWorld.Member(2, 5));
@@ -101,7 +101,7 @@ public class MemberImpactTests
         Assert.NotEqual(20, enemies[1].CurrentHp);
     }
 
-    /// <summary>Buffs on enemy 0 as number, stacks, and a mark for those that sit out the next count-down.</summary>
+    /// <summary>Enemy 0's buffs are written as id, stacks and a mark for those that skip the next countdown.</summary>
     [Theory]
     [InlineData("UnitImpBuff{buff_id:50,value:#2}", 1001, "51:1 50:2", "1")]
     [InlineData("UnitImpBuff{buff_id:50,value:#2}", 0, "51:1 50:2!", "1")]
@@ -111,7 +111,7 @@ public class MemberImpactTests
     [InlineData("ImpContainer{block:[UnitImpBuff{buff_id:50,value:#3},UnitImpBuff{buff_id:50,value:#-3}]}", 1001, "51:1", "1 2")]
     [InlineData("ImpContainer{block:[UnitImpBuff{buff_id:52,value:#3},UnitImpBuff{buff_id:50,value:#3},UnitImpBuffType{buff_type_id:[90,79],value:#-1}]}", 1001, "52:3 50:3", "1")]
     [InlineData("ImpContainer{block:[UnitImpBuff{buff_id:52,value:#3},UnitImpBuff{buff_id:50,value:#3},UnitImpBuffType{buff_type_id:[90,79],value:#-5}]}", 1001, "52:3", "1 2")]
-    public void Buffs(string script, int owner, string expected, string scripts)
+    public void BuffImpactsAddAndRemoveStacks(string script, int owner, string expected, string scripts)
     {
         var world = Fight(buffs: "51:{count_stack:1}");
         world.Rules.ContextLogic.TurnType = BattleTurnResultType.ActiveAbility;
@@ -125,7 +125,7 @@ public class MemberImpactTests
     }
 
     [Fact]
-    public void SummonedMobsTakeTheFreePlaces()
+    public void SummonedMobsTakeTheFreePositions()
     {
         var world = Fight();
 
@@ -137,9 +137,9 @@ public class MemberImpactTests
         Assert.Equal((40, 8), (enemies[8].CurrentHp, world.State.BattleState.Data.CurrentId));
     }
 
-    /// <summary>A mob's script chooses; whatever it changed before that is shown first.</summary>
+    /// <summary>A mob's script chooses an ability; its earlier changes are shown first.</summary>
     [Fact]
-    public void AScriptCutsItsAbilityIntoFrames()
+    public void ScriptSplitsItsAbilityIntoFrames()
     {
         var world = Fight();
         var context = world.Rules.ContextLogic;

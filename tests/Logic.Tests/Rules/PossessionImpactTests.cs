@@ -5,7 +5,7 @@ public class PossessionImpactTests
     private const string Counter = "global_scorers.map.set.";
     private const string Stage = "stages.map.12.stageData.scorers.map.set.";
 
-    /// <summary>Money 5 lies in counter 10, of which there are 80, and all that was ever gained in 11.</summary>
+    /// <summary>Currency 5 is stored in counter 10, which holds 80; its lifetime total is in counter 11.</summary>
     public static TheoryData<string, string[], string[]> Changes => new()
     {
         { "ImpChangeMoney{money_type_id:5,operator:Add,value:#30.9}", [$"{Counter}10.110", $"{Counter}11.0", $"{Counter}11.30"], ["operator:2 money_type_id:5 value:30"] },
@@ -31,7 +31,7 @@ public class PossessionImpactTests
 
     [Theory]
     [MemberData(nameof(Changes))]
-    public void WhatChangesAndWhatIsLogged(string script, string[] changes, string[] log)
+    public void ImpactsChangeAndLogPossessions(string script, string[] changes, string[] log)
     {
         var world = new SmallWorld(
             "global_scorers:{10:80},storage:{4:3},achievements:{8:{complete:true}},stages:{12:{stage_id:12,scorers:{1:7,2:95}},14:{stage_id:14,unlock:true,daily_number:1}}",
@@ -54,7 +54,7 @@ public class PossessionImpactTests
     }
 
     [Fact]
-    public void AnObjectOfTheStageChangesAsAWhole()
+    public void StageObjectStateIsReplacedWhole()
     {
         var changes = new SmallWorld().Run("ImpChangeInteractiveObject{interactive_object_id:81,availibility:NoVisible,danger:true}");
 

@@ -2,7 +2,7 @@ using RiziVuder.Logic.State;
 
 namespace Logic.Tests.Rules;
 
-/// <summary>Unit 1001 stands in slot 1, 7 in slot 2, 8 in the reserve; 9 is new.</summary>
+/// <summary>Unit 1001 is in slot 1, 7 in slot 2 and 8 in the reserve; 9 is new.</summary>
 public class RosterImpactTests
 {
     private const string Roster = "{unit_id:7,stars:2,level:2,position:2,perk_charges:{31:-1,32:0,33:2}},{unit_id:8,stars:1,level:1,position:-8,reserve:true}";
@@ -20,7 +20,7 @@ public class RosterImpactTests
     [InlineData("ImpUnitSetSlot{unit_id:9,slot:3}", "1001:1 7:2 8:-8")]
     [InlineData("ImpUnitRemove{unit_id:7}", "1001:1 8:-8")]
     [InlineData("ImpUnitAdd{unit:{unit_id:9,stars:1,level:1,position:2}}", "1001:1 7:2 8:-8 9:-1")]
-    public void WhoStandsWhere(string script, string expected)
+    public void ImpactsMoveUnitsBetweenSlotsAndReserve(string script, string expected)
     {
         var world = new SmallWorld(content: Content, units: Roster);
 
@@ -32,7 +32,7 @@ public class RosterImpactTests
     }
 
     [Fact]
-    public void ANewUnitComesHealthyAndOneThatIsOwnedTurnsIntoShards()
+    public void NewUnitJoinsAtFullHealthAndADuplicateBecomesShards()
     {
         var world = new SmallWorld(content: Content, units: Roster);
 
@@ -48,7 +48,7 @@ public class RosterImpactTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AGuestComesHealthyAndGoes(bool inBattle)
+    public void AssistJoinsAtFullHealthAndCanLeave(bool inBattle)
     {
         const string guest = "ImpUnitAdd{unit:{unit_id:9,stars:1,level:1,assist:true}}";
         var world = new SmallWorld(inBattle ? SmallWorld.Battle(SmallWorld.Ally(50), SmallWorld.Member(0, 80)) : "", Content, Roster);
@@ -70,7 +70,7 @@ public class RosterImpactTests
     }
 
     [Fact]
-    public void APerkSpendsAChargeUnlessItHasNoEnd()
+    public void PerkSpendsAChargeUnlessUnlimited()
     {
         var world = new SmallWorld(content: Content, units: Roster);
 

@@ -6,8 +6,8 @@ using RiziVuder.Logic.Static;
 namespace Logic.Tests.Rules;
 
 /// <summary>
-/// Design data in few words: Kind{key:value}, [a,b] for a map with the keys 0 and 1, {7:a} for one with other keys, #2 for the
-/// formula that is 2, @3 for the shared impact 3, and (a,b) for a list of the state.
+/// A shorthand for design data: Kind{key:value}, [a,b] for a map with the keys 0 and 1, {7:a} for one with other keys, #2 for the formula
+/// that is 2, @3 for the shared impact 3, and (a,b) for a list of the state.
 /// </summary>
 internal static class Script
 {

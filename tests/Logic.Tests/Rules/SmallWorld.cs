@@ -6,12 +6,11 @@ using TurnBasedLogic.Core;
 namespace Logic.Tests.Rules;
 
 /// <summary>
-/// The rules of both contexts over a world with little in it: unit 1001 walks alone through stage 12. What runs here for real
-/// runs as a preview first, and that must leave no trace.
+/// Both contexts over a minimal world: unit 1001 alone on stage 12. Everything runs as a preview first, which must roll back completely.
 /// </summary>
 internal sealed class SmallWorld
 {
-    // A shared impact leaves its number in counter 10: so one sees what ran.
+    // A shared impact writes its id to counter 10, which shows what ran.
     private const string Content = """
         embed_impacts:{
             1:{impact:ImpChangeData{parameter:10,operator:Set,value:#1}},2:{impact:ImpChangeData{parameter:10,operator:Set,value:#2}},
@@ -25,7 +24,7 @@ internal sealed class SmallWorld
 
     private readonly GameHost _host;
 
-    /// <summary>All of it is added to what is there already.</summary>
+    /// <summary>The arguments are added to the default state and content.</summary>
     public SmallWorld(string state = "", string content = "", string units = "", int seed = 0)
     {
         const string unit = "{unit_id:1001,stars:1,level:1,position:1,hp_current:100,new_abilities:{BaseAttack:1}}";
@@ -35,11 +34,11 @@ internal sealed class SmallWorld
         _host.Log.Lines.Clear();
     }
 
-    /// <summary>A running battle, for the state: members by their number, each as <see cref="Member"/> writes it.</summary>
+    /// <summary>Returns the state of a running battle: members by id, each in the format of <see cref="Member"/>.</summary>
     public static string Battle(string allies, string enemies) =>
         $"battleState:{{data:{{is_victory:Running,current_wave:1,current_id:7,current_units:{{{allies}}},current_mobs:{{{enemies}}}}}}}";
 
-    /// <summary>A battle member with 100 points of health at most; <paramref name="more"/> adds fields.</summary>
+    /// <summary>Returns a battle member with a maximum health of 100; <paramref name="more"/> adds fields.</summary>
     public static string Member(int number, float hp, int id = 0, string type = "Mob", string more = "") =>
         $"{number}:{{id:{(id == 0 ? number : id)},current_hp:{hp},max_hp:{{Value:100}},strength:{{Base:4,Value:14}},initiative:{{Value:30}},member_type:{type},status:Live{Join(more)}}}";
 
@@ -53,7 +52,7 @@ internal sealed class SmallWorld
 
     public IUnitData Unit => State.UnitsState.Units[0];
 
-    /// <summary>The errors that were logged since the last look.</summary>
+    /// <summary>The errors logged since the last read.</summary>
     public string Errors
     {
         get
@@ -73,7 +72,7 @@ internal sealed class SmallWorld
     public bool Check(string condition, int? target = 1001, int? owner = null) =>
         _host.Rules.ConditionController.Check(Script.Condition(condition), new ConditionContext { TargetData = target is { } id ? new(owner ?? id, id) : null });
 
-    /// <summary>Runs an impact and answers what it changed, without the player's log.</summary>
+    /// <summary>Runs an impact and returns its changes, excluding the player's log.</summary>
     public string[] Run(string impact, int target = 1001, int? owner = null) => Run(impact, new ImpactContext { TargetData = new(owner ?? target, target) });
 
     public string[] Run(string impact, ImpactContext context)
@@ -90,7 +89,7 @@ internal sealed class SmallWorld
         return [.. changes.Where(change => !change.StartsWith("root.log.", StringComparison.Ordinal)).Select(change => change["root.".Length..])];
     }
 
-    /// <summary>What the player's log tells, each entry without its time.</summary>
+    /// <summary>Returns the player's log entries without their timestamps.</summary>
     public string[] ReadLog() => [.. State.LogState.Log.Select(entry => string.Join(' ', entry.Value.Params.Where(param => param.Key != "template_id").Select(param => $"{param.Key}:{param.Value}")))];
 
     private static string Join(string more) => more == "" ? "" : "," + more;

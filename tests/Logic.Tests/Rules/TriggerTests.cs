@@ -10,7 +10,7 @@ public class TriggerTests
 
     private IMemberBattleData Enemy => _world.State.BattleState.Data!.Enemies[0];
 
-    /// <summary>Three questions about the same turn, in which buff 5 came twice, one of the type 79 once, and two cures.</summary>
+    /// <summary>Checks three times in one turn that had buff 5 applied twice, a buff of type 79 once, and two heals.</summary>
     [Theory]
     [InlineData("TriggerHp{operator:Less,value:#50}", "True True True")]
     [InlineData("TriggerHp{operator:Less,value:#49}", "False False False")]
@@ -20,7 +20,7 @@ public class TriggerTests
     [InlineData("TriggerBuff{buff_id:5,operator:Equal}", "False True True")]
     [InlineData("TriggerBuffType{buff_type:79,operator:Equal,value:#1}", "True False False")]
     [InlineData("TriggerFamiliarSummon{}", "True False False")]
-    public void AnEventIsAnsweredOnce(string trigger, string expected)
+    public void EachEventTriggersOnce(string trigger, string expected)
     {
         foreach (var id in (int[])[5, 6, 5])
         {
@@ -38,7 +38,7 @@ public class TriggerTests
     }
 
     [Fact]
-    public void WhatStandsAfterTheFirstAnswerKeepsItsEvent()
+    public void TriggersAfterTheFirstMatchKeepTheirEvents()
     {
         Enemy.TurnFamiliarSummoned = true;
 
@@ -52,7 +52,7 @@ public class TriggerTests
     [InlineData("TriggerEvent{target:Enemy,events:[{type:TriggerHp{operator:More}}]}", false, true)]
     [InlineData("TriggerEvent{target:Ally,events:[{type:TriggerHp{operator:More}}]}", false, false)]
     [InlineData("TriggerEvent{target:Owner,events:[{type:TriggerHp{operator:More}}]}", false, false)]
-    public void TheOccasionAndTheSideCount(string activation, bool atStart, bool inTurn) =>
+    public void ActivationTypeAndSideMustMatch(string activation, bool atStart, bool inTurn) =>
         Assert.Equal((atStart, inTurn), (Ask(activation, ActivationType.StartBattle), Ask(activation)));
 
     [Fact]
@@ -65,7 +65,7 @@ public class TriggerTests
         Assert.Equal("no register impact executor type = TriggerHp", failure.Message);
     }
 
-    // Ally 1001 looks at enemy 0.
+    // Checks ally 1001's trigger against enemy 0.
     private bool Ask(string activation, ActivationType type = ActivationType.Events) =>
         _world.Rules.TriggerLogic.CheckTrigger(new() { OwnerId = 1001, TargetId = 0 }, Read(activation), type);
 

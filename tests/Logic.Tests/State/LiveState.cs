@@ -8,7 +8,7 @@ using TurnBasedLogic.Core;
 
 namespace Logic.Tests.State;
 
-/// <summary>A real state with its sandbox, without any rules around them.</summary>
+/// <summary>A real state and its sandbox, without any rules.</summary>
 internal sealed class LiveState
 {
     private readonly ChangeStorage _journal = new(new LogicData(isServer: false, isEmulate: false), null);
@@ -45,7 +45,7 @@ internal sealed class LiveState
     /// <summary>The state as the rules write it.</summary>
     public IStateAreas Rules => Root;
 
-    /// <summary>Runs a command: what it changed comes back, and the views have followed.</summary>
+    /// <summary>Runs a command, updates the views and returns the change strings.</summary>
     public string[] Change(Action<IStateAreas> command)
     {
         command(Root);
@@ -57,7 +57,7 @@ internal sealed class LiveState
 
     public string LastHash { get; private set; } = "";
 
-    /// <summary>Tries something out on the sandbox, looks at it and takes it back.</summary>
+    /// <summary>Runs a command in the sandbox, reads the result and rolls back.</summary>
     public T Preview<T>(Action<IStateAreas> command, Func<IStateAreas, T> look)
     {
         command(Sandbox);

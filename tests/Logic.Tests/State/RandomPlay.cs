@@ -8,12 +8,12 @@ using TurnBasedLogic.Core.Collections;
 
 namespace Logic.Tests.State;
 
-/// <summary>Changes whatever a state holds, at random, and writes down what can be seen of it.</summary>
+/// <summary>Makes random changes to a state and describes its visible contents.</summary>
 internal sealed class RandomPlay(int seed)
 {
     private readonly Random _random = new(seed);
 
-    /// <summary>One write somewhere in the state.</summary>
+    /// <summary>Makes one random write to the state.</summary>
     public void Change(IStateAreas state, IStateFactory factory)
     {
         var areas = typeof(IStateAreas).GetProperties();
@@ -21,7 +21,7 @@ internal sealed class RandomPlay(int seed)
         ChangeRecord(area.GetValue(state)!, area.PropertyType, factory);
     }
 
-    /// <summary>All fields of a record, seen through any of its faces.</summary>
+    /// <summary>Describes all fields of a record through any of its interfaces.</summary>
     public static string Describe(object? value, Type type) => value switch
     {
         null => "-",
@@ -43,7 +43,7 @@ internal sealed class RandomPlay(int seed)
             : Describe(item, itemType);
     }
 
-    /// <summary>Takes a field from the record's client view if it has one, else as the rules see it.</summary>
+    /// <summary>Reads a field from the record's client view if it has one, otherwise from the rules' interface.</summary>
     private static object? Look(object record, string field)
     {
         var faces = record.GetType().GetInterfaces().Where(face => face.Namespace == typeof(IStateAreas).Namespace && face.GetProperty(field) != null);

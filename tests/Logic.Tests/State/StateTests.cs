@@ -13,7 +13,7 @@ public class StateTests
 
     private static readonly Internal_IStateFactory Factory = new();
 
-    /// <summary>Each write as the server writes it down too; those before the last one only set the scene.</summary>
+    /// <summary>Each write and the change strings that the server also produces; all writes but the last are setup.</summary>
     public static TheoryData<Action<IStateAreas>[], string[]> Writes => new()
     {
         { [state => state.PlayerState.Level = 5, state => state.PlayerState.Level = 5], [] },
@@ -104,7 +104,7 @@ public class StateTests
             {
                 var mob = Factory.CreateBattleMember(101, 2, Fifty, new() { Base = 10, Value = 10 }, new() { Base = 5, Value = 5 }, BattleMemberType.Mob);
                 mob.CurrentHp = 50;
-                // Filled before the mob has a place: the server gives the ability its place twice, too.
+                // Filled before the mob is attached: the server also prefixes the ability's data id twice.
                 mob.Abilities[5] = Factory.CreateAbilityData(false);
                 state.BattleState.Data!.Enemies[3] = mob;
                 mob.CurrentHp = 50;
@@ -127,7 +127,7 @@ public class StateTests
 
     [Theory]
     [MemberData(nameof(Writes), DisableDiscoveryEnumeration = true)]
-    public void EachWriteLeavesItsChangeString(Action<IStateAreas>[] commands, string[] expected)
+    public void EachWriteProducesItsChangeString(Action<IStateAreas>[] commands, string[] expected)
     {
         var state = new LiveState();
         var changes = commands.Select(state.Change).ToList();
@@ -182,7 +182,7 @@ public class StateTests
     }
 
     [Fact]
-    public void ViewsFollowAfterTheCommandAndAHitWithoutDamageIsShownToo()
+    public void ViewsUpdateAfterTheCommandIncludingHitsWithoutDamage()
     {
         var state = new LiveState();
         state.Change(state =>
@@ -205,7 +205,7 @@ public class StateTests
     }
 
     [Fact]
-    public void ViewsOfAnAreaAnswerFromTheDesignData()
+    public void AreaViewsExposeDesignDataQueries()
     {
         var state = new LiveState(null, """
             {"scorers":{"4":{"id":4,"label":"exp"}},"player_settings":{"stage_refresh_cost":{"0":{"price":{"type_id":1}},"2":{"price":{"type_id":2}}}}}
@@ -224,7 +224,7 @@ public class StateTests
     }
 
     [Fact]
-    public void RecordsOfTheRealStateHaveNoPlaceInTheSandbox()
+    public void RealAndSandboxRecordsCannotBeMixed()
     {
         var state = new LiveState();
         state.Change(state => state.UnitsState.Assist = Factory.CreateUnit(7));
@@ -239,7 +239,7 @@ public class StateTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void WhateverHappensViewsAndSandboxFollowPreviewsLeaveNoTraceAndTheStateComesBack(int seed)
+    public void RandomWritesKeepViewsAndSandboxInSyncAndSurviveSaveAndLoad(int seed)
     {
         var play = new RandomPlay(seed);
         var state = new LiveState();

@@ -11,7 +11,7 @@ public class StaticCollectionTests
     {
         foreach (var count in new[] { 0, 1, 8, 9, 1000 })
         {
-            // Every second key comes twice: the later value stays, at the first place.
+            // Every second key appears twice: the later value wins, at the first position.
             var keys = Enumerable.Range(0, count).Select(index => (index * 7919 % 10007) - 5000).ToList();
             var members = keys.Select(key => $"\"{key}\":1").Concat(keys.Where((_, index) => index % 2 == 0).Select(key => $"\"{key}\":2"));
 
@@ -26,7 +26,7 @@ public class StaticCollectionTests
     }
 
     [Fact]
-    public void KeysAreNumbersOrTexts()
+    public void KeysAreNumbersOrStrings()
     {
         Assert.Equal(["7", "x"], Read<string>("""{"7":1,"x":1}""").Keys);
         Assert.Equal([5_000_000_000], Read<long>("""{"5000000000":1}""").Keys);

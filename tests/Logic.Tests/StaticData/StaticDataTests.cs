@@ -45,12 +45,12 @@ public class StaticDataTests
         Assert.Equal(HpType.Wounded, ((IUnitConditionMostHp)((IConditionDisjunction)execute.Condition!).RestrictionsOr[3]).HpType);
         Assert.Equal([ServerType.Dev], ((IConditionServer)execute.Condition).Servers.Values);
 
-        // One key fills every field that bears it.
+        // One key fills every field that uses it.
         var damage = ((IUnitImpactHp)execute.ImpactUnit!).Value!;
         Assert.Equal((3, TargetType.Target), (((IFormulaUnitsParam)damage).Param, ((IFormulaUnitsParam)damage).TargetType));
         Assert.Equal((3, TargetType.Target), (((IFormulaParam)damage).ParamId, ((IFormulaParam)damage).Target));
 
-        // Both keys are the number 7; a fraction is meant for the animation alone.
+        // Both keys are the number 7; a fractional value applies only to the animation.
         var last = Assert.Single(((IUnitImpactContainer)impacts[9]).Impacts).Value;
         Assert.Equal((1.5f, 0), (((IUnitImpactAnimState)last).Numbler, ((IImpactSoundControl)last).State));
         Assert.Null(last.Condition);
@@ -58,7 +58,7 @@ public class StaticDataTests
     }
 
     [Fact]
-    public void AWholeStateStopsASound()
+    public void SoundControlReadsAnIntegerState()
     {
         var sound = (IImpactSoundControl)Load("""{"embed_impacts": {"1": {"template_id": 57, "state": 1}}}""").SettingsStatic.Impacts[1];
 
@@ -68,7 +68,7 @@ public class StaticDataTests
     [Theory]
     [InlineData(200)]
     [InlineData(20_000)]
-    public void ChoicesMayHangOnEachOtherToAnyDepth(int depth)
+    public void ChoicesCanNestToAnyDepth(int depth)
     {
         var text = string.Concat(Enumerable.Repeat("""{"template_id":234,"else_label":""", depth)) + """{"value":7}""" + new string('}', depth);
 
@@ -86,7 +86,7 @@ public class StaticDataTests
     [InlineData("""{"units": {"1": {"id": "one"}}}""", "units.1.id")]
     [InlineData("""{"units": {"1": {"rarities": 5}}}""", "units.1.rarities")]
     [InlineData("""{"units": {"1": {}""", "units")]
-    public void WhatDoesNotFitIsRefusedWithItsPlace(string content, string place)
+    public void InvalidDataIsRejectedWithItsLocation(string content, string place)
     {
         var fault = Assert.Throws<JsonFormatException>(() => Load(content));
 
@@ -99,7 +99,7 @@ public class StaticDataTests
     public void EntriesWithoutIdOrRecordAreRefused(string content, Type failure) => Assert.Throws(failure, () => Load(content));
 
     [Fact]
-    public void TwoTreesOverTheSameRecordsStandAlone()
+    public void TwoViewTreesOverTheSameRecordsAreIndependent()
     {
         var records = StaticDataReader.Read("""{"units": {"1": {"ui_title": "fox"}}}"""u8.ToArray());
 

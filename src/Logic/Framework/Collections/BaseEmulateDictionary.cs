@@ -2,7 +2,7 @@ using Base;
 
 namespace TurnBasedLogic.Core.Collections;
 
-/// <summary>The sandbox's copy of a map: it follows the live one, and every write to it leaves a way back.</summary>
+/// <summary>The sandbox's copy of a map: it follows the live map, and every write records an undo action.</summary>
 public abstract class BaseEmulateDictionary<TK, TV> : IDisposable
     where TK : notnull
 {
@@ -38,12 +38,12 @@ public abstract class BaseEmulateDictionary<TK, TV> : IDisposable
             return;
         }
 
-        // The old map is put aside whole: its entries come back in the same slots.
+        // Keep the whole old map, so that undo restores its entries to the same slots.
         _storage.AddBackAction(this, _source, static (map, old) => map._source = old);
         _source = new();
     }
 
-    /// <summary>The copy stays and follows nothing any more.</summary>
+    /// <summary>Unsubscribes from the live map; the copy keeps its entries.</summary>
     public void Dispose()
     {
         _following?.Dispose();
@@ -62,7 +62,7 @@ public abstract class BaseEmulateDictionary<TK, TV> : IDisposable
         }
     }
 
-    // Live changes are no writes of the sandbox: nothing takes them back.
+    // Live changes are not sandbox writes and are never rolled back.
     private protected void Follow<TLive>(IObservableDictionary<TK, TLive> live, Action<TK, TLive> store) =>
         _following = live.Changes.Subscribe(change =>
         {

@@ -2,7 +2,7 @@ using Base;
 
 namespace TurnBasedLogic.Core.Collections;
 
-/// <summary>The sandbox's copy of a list: it follows the live one, and every write to it leaves a way back.</summary>
+/// <summary>The sandbox's copy of a list: it follows the live list, and every write records an undo action.</summary>
 public abstract class BaseEmulateList<TV> : IDisposable
 {
     private protected List<TV> _source = [];
@@ -26,7 +26,7 @@ public abstract class BaseEmulateList<TV> : IDisposable
         _source = [];
     }
 
-    /// <summary>The copy stays and follows nothing any more.</summary>
+    /// <summary>Unsubscribes from the live list; the copy keeps its elements.</summary>
     public void Dispose()
     {
         _following?.Dispose();
@@ -35,7 +35,7 @@ public abstract class BaseEmulateList<TV> : IDisposable
 
     public override string ToString() => string.Join(',', _source.Select(ChangeText.Of));
 
-    /// <summary>The way back takes the first equal element, so equal values can end up in another order.</summary>
+    /// <summary>Undo removes the first equal element, so a list with equal values can end up in a different order.</summary>
     private protected void AddElement(TV element)
     {
         _storage.AddBackAction(this, element, static (list, element) => list._source.Remove(element));
@@ -67,8 +67,8 @@ public abstract class BaseEmulateList<TV> : IDisposable
         return true;
     }
 
-    // Live changes are no writes of the sandbox: nothing takes them back. They come by index, so the sandbox must have been
-    // rolled back before the live list changes.
+    // Live changes are not sandbox writes and are never rolled back. They are applied by index, so the sandbox must be rolled back before
+    // the live list changes.
     private protected void Follow<TLive>(IObservableList<TLive> live, Action<int, TLive> insert, Action<int, TLive> replace) =>
         _following = live.Changes.Subscribe(change =>
         {

@@ -6,7 +6,7 @@ namespace TurnBasedLogic.Core.Collections;
 
 public abstract class BaseLogicDictionary
 {
-    /// <summary>Reads a key as JSON holds it: a number, the name of an enumeration's member, or the text itself.</summary>
+    /// <summary>Parses a JSON key: a number, an enum member's name or a plain string.</summary>
     protected static T GetKey<T>(string key)
     {
         if (typeof(T) == typeof(string))
@@ -29,8 +29,8 @@ public abstract class BaseLogicDictionary
 }
 
 /// <summary>
-/// The entries of a journaled map, its data id and its journal. A write changes the entries at once; the client's views
-/// follow when the journal is applied.
+/// The entries, data id and journal of a journaled map. A write changes the entries immediately; the client's views update when the
+/// journal is applied.
 /// </summary>
 public abstract class BaseLogicDictionary<TK, TV> : BaseLogicDictionary
     where TK : notnull
@@ -46,7 +46,7 @@ public abstract class BaseLogicDictionary<TK, TV> : BaseLogicDictionary
 
     public int Count => _source.Count;
 
-    /// <summary>A new map to be saved, in the order of the entries.</summary>
+    /// <summary>Returns a new map for saving, in entry order.</summary>
     public SlotMap<string, TV> Source
     {
         get
@@ -65,7 +65,7 @@ public abstract class BaseLogicDictionary<TK, TV> : BaseLogicDictionary
 
     public bool ContainsKey(TK key) => _source.ContainsKey(key);
 
-    /// <summary>The journal learns of it also when the key is absent.</summary>
+    /// <summary>Journals the removal even if the key is absent.</summary>
     public bool Remove(TK key)
     {
         if (IsJournaled)
@@ -93,7 +93,7 @@ public abstract class BaseLogicDictionary<TK, TV> : BaseLogicDictionary
         _source.Clear();
     }
 
-    /// <summary>Part of the text of the record that owns the map, and so of the state's hash.</summary>
+    /// <summary>Included in the owning record's string form, and therefore in the state's hash.</summary>
     public override string ToString()
     {
         var text = new StringBuilder();
@@ -116,7 +116,7 @@ public abstract class BaseLogicDictionary<TK, TV> : BaseLogicDictionary
         _source[key] = value;
     }
 
-    // In all three a failing observer of one key must not keep the other views, and the sandbox, from following.
+    // In all three, a subscriber of one key that throws must not stop the other views or the sandbox from updating.
     private protected abstract void ApplyWrite(TK key, TV value, string change);
 
     private protected abstract void ApplyRemoval(TK key, string change);

@@ -3,8 +3,8 @@ using Base;
 namespace TurnBasedLogic.Core.Collections;
 
 /// <summary>
-/// A journaled list: <typeparamref name="TV"/> is what it holds, <typeparamref name="TC"/> what the client sees of it. It
-/// works on the very list that its owner saves.
+/// A journaled list: <typeparamref name="TV"/> is the stored type and <typeparamref name="TC"/> the client's type. It modifies the list
+/// instance that its owner saves.
 /// </summary>
 public abstract class BaseLogicList<TV, TC>
 {
@@ -19,12 +19,12 @@ public abstract class BaseLogicList<TV, TC>
     {
     }
 
-    /// <summary>The elements as the client sees them; they follow when the journal is applied.</summary>
+    /// <summary>The elements as the client sees them; updated when the journal is applied.</summary>
     public ObservableList<TC> Interface { get; set; } = new();
 
     public int Count => _source.Count;
 
-    /// <summary>Part of the text of the record that owns the list, and so of the state's hash.</summary>
+    /// <summary>Included in the owning record's string form, and therefore in the state's hash.</summary>
     public override string ToString() => string.Join(',', _source.Select(ChangeText.Of));
 
     private protected void Bind(string root, ChangeStorage storage, List<TV> json)
@@ -35,7 +35,7 @@ public abstract class BaseLogicList<TV, TC>
         _dataId = $"{root}.{_dataId}";
     }
 
-    /// <summary>Comes before the journal learns of a write that can't be done.</summary>
+    /// <summary>Called first, so that an invalid write is never journaled.</summary>
     private protected static void CheckIndex(int index, int last)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(index);
@@ -63,7 +63,7 @@ public abstract class BaseLogicList<TV, TC>
         _source[index] = element;
     }
 
-    /// <summary>The journal learns of it also when the element is absent; <paramref name="index"/> is -1 then.</summary>
+    /// <summary>Journals the removal even if the element is absent, in which case <paramref name="index"/> is -1.</summary>
     private protected bool RemoveElement(int index, TC? shown)
     {
         Record($"{_dataId}.remove.{index}", shown, static (mirror, shown) => mirror.Remove(shown!));

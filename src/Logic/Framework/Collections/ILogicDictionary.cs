@@ -18,7 +18,7 @@ public interface ILogicDictionary<TK, TV> : IEnumerable<KeyValuePair<TK, TV>>
 
     void Clear();
 
-    /// <summary>Rules go through maps all the time; a loop over this interface makes no garbage.</summary>
+    /// <summary>Rules iterate over maps constantly, so a foreach over this interface does not allocate.</summary>
     new Enumerator GetEnumerator();
 
     /// <inheritdoc cref="SlotMap{TKey,TValue}.MoveNext"/>
@@ -37,7 +37,7 @@ public interface ILogicDictionary<TK, TV> : IEnumerable<KeyValuePair<TK, TV>>
 
 public static class LogicDictionaryExtensions
 {
-    /// <summary>The value of a counter; a new one is stored as 0 first, and that is a change of its own.</summary>
+    /// <summary>Returns a counter's value. A missing counter is first stored as 0, which is journaled as a separate change.</summary>
     public static TV GetOrCreate<TK, TV>(this ILogicDictionary<TK, TV> counters, TK key)
         where TV : struct
     {
@@ -49,7 +49,7 @@ public static class LogicDictionaryExtensions
         return counters[key];
     }
 
-    /// <summary>The entries of now, for loops whose body may add and remove some.</summary>
+    /// <summary>Returns a snapshot of the entries, for loops that add or remove entries.</summary>
     public static KeyValuePair<TK, TV>[] ToArray<TK, TV>(this ILogicDictionary<TK, TV> map)
     {
         var (entries, count) = (new KeyValuePair<TK, TV>[map.Count], 0);

@@ -7,9 +7,9 @@ using TurnBasedLogic.Contracts.Collections;
 namespace TurnBasedLogic.Core.Collections;
 
 /// <summary>
-/// The sandbox's copy of a map of records: <typeparamref name="TV"/> is the sandbox record's class,
-/// <typeparamref name="TM"/> its face for the rules and <typeparamref name="TC"/> the one for the client. It holds only
-/// records of its own: what is stored becomes a copy, so read it back before you write to it.
+/// The sandbox's copy of a map of records: <typeparamref name="TV"/> is the sandbox record's class, <typeparamref name="TM"/> its
+/// interface for the rules and <typeparamref name="TC"/> its interface for the client. Storing a record stores a copy, so read it back
+/// before modifying it.
 /// </summary>
 public sealed class InternalEmulateDictionary<TK, TV, TM, TC> : BaseEmulateDictionary<TK, TV>, ILogicDictionary<TK, TM>, IEmulateClientDictionary<TK, TC>
     where TK : notnull
@@ -27,7 +27,7 @@ public sealed class InternalEmulateDictionary<TK, TV, TM, TC> : BaseEmulateDicti
         }
     }
 
-    // What the client has in hand is a sandbox record too, so it can be copied as the rules do.
+    // The client's value is also a sandbox record, so it can be copied the same way as for the rules.
     TC IEmulateClientDictionary<TK, TC>.this[TK key]
     {
         get => _source[key];

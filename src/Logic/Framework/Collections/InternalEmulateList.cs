@@ -6,16 +6,16 @@ using TurnBasedLogic.Contracts.Collections;
 namespace TurnBasedLogic.Core.Collections;
 
 /// <summary>
-/// The sandbox's copy of a list of records: <typeparamref name="TV"/> is the sandbox record's class,
-/// <typeparamref name="TM"/> its face for the rules and <typeparamref name="TC"/> the one for the client. What is stored
-/// becomes a copy, so read it back before you write to it.
+/// The sandbox's copy of a list of records: <typeparamref name="TV"/> is the sandbox record's class, <typeparamref name="TM"/> its
+/// interface for the rules and <typeparamref name="TC"/> its interface for the client. Storing a record stores a copy, so read it back
+/// before modifying it.
 /// </summary>
 public sealed class InternalEmulateList<TV, TM, TC> : BaseEmulateList<TV>, ILogicList<TM>, IEmulateClientList<TC>
     where TV : class, TM, TC, new()
     where TM : class
     where TC : class
 {
-    /// <summary>A new list of the records of now.</summary>
+    /// <summary>Returns a new list of the current records.</summary>
     public List<TC> Interface => [.. _source];
 
     public TM this[int index]

@@ -2,7 +2,7 @@ using Base;
 
 namespace TurnBasedLogic.Core.Collections;
 
-/// <summary>A journaled map of journaled lists. The lists share one data id, so their change strings don't tell the key.</summary>
+/// <summary>A journaled map of journaled lists. The lists share one data id, so their change strings don't include the key.</summary>
 public sealed class InternalInternalListDictionary<TK, TV, TM, TC> : InternalLogicDictionary<TK, InternalLogicList<TV, TM, TC>, ILogicList<TM>, ILogicList<TM>>
     where TK : notnull
     where TV : class, TM, TC
@@ -41,6 +41,6 @@ public sealed class InternalInternalListDictionary<TK, TV, TM, TC> : InternalLog
         Init(root, storage, lists);
     }
 
-    /// <summary>What the client sees of one key's list; it keeps showing that list when the key gets another one.</summary>
+    /// <summary>Returns the client's view of one key's list; it keeps showing that list if the key is assigned another one.</summary>
     public new ObservableValue<IObservableList<TC>?> GetProperty(TK id) => _propertiesList[id];
 }

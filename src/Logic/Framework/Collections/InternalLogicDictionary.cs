@@ -6,8 +6,8 @@ using TurnBasedLogic.Contracts;
 namespace TurnBasedLogic.Core.Collections;
 
 /// <summary>
-/// A journaled map of state records: <typeparamref name="TV"/> is the record's class, <typeparamref name="TM"/> its face
-/// for the rules and <typeparamref name="TC"/> the one for the client. A stored record takes its data id from its key.
+/// A journaled map of state records: <typeparamref name="TV"/> is the record's class, <typeparamref name="TM"/> its interface for the
+/// rules and <typeparamref name="TC"/> its interface for the client. A stored record's data id is derived from its key.
 /// </summary>
 public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, TV>, ILogicDictionary<TK, TM>
     where TK : notnull
@@ -22,7 +22,7 @@ public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, T
     /// <summary>The records as the client sees them.</summary>
     public ObservableDictionary<TK, TC> Interface { get; } = new();
 
-    /// <summary>Every write is a change, also that of the record which the key holds already.</summary>
+    /// <summary>Every write is journaled, even if the key already holds that record.</summary>
     public TM this[TK key]
     {
         get => _source[key];
@@ -40,8 +40,8 @@ public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, T
     }
 
     /// <summary>
-    /// Called again whenever the owner gets a new data id. The records held then are in <paramref name="internalDict"/> too
-    /// and get the new id twice; the server counts on it.
+    /// Called again whenever the owner gets a new data id. Records held at that time are also in <paramref name="internalDict"/> and get
+    /// the new id twice; the server relies on this.
     /// </summary>
     public void Init(string root, ChangeStorage storage, IReadOnlyDictionary<string, TV> internalDict)
     {
@@ -130,7 +130,7 @@ public class InternalLogicDictionary<TK, TV, TM, TC> : BaseLogicDictionary<TK, T
         }
     }
 
-    // What was handed out for single keys keeps its last record until its key is written again.
+    // Per-key observables keep their last record until their key is written again.
     private protected override void ApplyClear(string change)
     {
         Logger.ApplyImmediately(change);

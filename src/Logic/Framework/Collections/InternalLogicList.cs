@@ -4,9 +4,9 @@ using TurnBasedLogic.Contracts;
 namespace TurnBasedLogic.Core.Collections;
 
 /// <summary>
-/// A journaled list of state records: <typeparamref name="TV"/> is the record's class, <typeparamref name="TM"/> its face
-/// for the rules and <typeparamref name="TC"/> the one for the client. A record takes its data id from the place where it
-/// comes in and keeps it while others move.
+/// A journaled list of state records: <typeparamref name="TV"/> is the record's class, <typeparamref name="TM"/> its interface for the
+/// rules and <typeparamref name="TC"/> its interface for the client. A record's data id is derived from its insertion index and does not
+/// change when elements shift.
 /// </summary>
 public sealed class InternalLogicList<TV, TM, TC> : BaseLogicList<TV, TC>, ILogicList<TM>
     where TV : class, TM, TC
@@ -55,7 +55,7 @@ public sealed class InternalLogicList<TV, TM, TC> : BaseLogicList<TV, TC>, ILogi
 
     public int IndexOf(TM item) => item is TV record ? _source.IndexOf(record) : -1;
 
-    // The missing dot is part of the text that the server computes too.
+    // The dot is omitted on purpose: the server computes the same string.
     public void Clear() => ClearElements("clear");
 
     public IEnumerator<TM> GetEnumerator() => _source.GetEnumerator();

@@ -2,7 +2,7 @@ using Base;
 
 namespace TurnBasedLogic.Core.Collections;
 
-/// <summary>One observable value per key, made when it is first asked for.</summary>
+/// <summary>One observable value per key, created on first access.</summary>
 internal sealed class KeyProperties<TK, T>(Func<TK, T> getCurrent)
     where TK : notnull
 {
@@ -22,6 +22,6 @@ internal sealed class KeyProperties<TK, T>(Func<TK, T> getCurrent)
         }
     }
 
-    /// <summary>Values handed out before keep what they show and follow nothing any more.</summary>
+    /// <summary>Observables returned earlier keep their values and are no longer updated.</summary>
     public void Clear() => _properties.Clear();
 }

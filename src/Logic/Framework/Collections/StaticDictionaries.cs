@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace TurnBasedLogic.Core.Collections;
 
-/// <summary>A collection of the design data: filled once from what the content holds, then only read.</summary>
+/// <summary>A design data collection: filled once from the content, then read-only.</summary>
 public abstract class BaseStaticDictionary<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
     where TKey : notnull
 {
@@ -13,7 +13,7 @@ public abstract class BaseStaticDictionary<TKey, TValue> : IReadOnlyDictionary<T
     private TValue[] _values = [];
     private TValue[]? _inKeyOrder;
 
-    /// <summary>The values, ready for rules that run through them again and again.</summary>
+    /// <summary>The values as an array, for rules that iterate over them often.</summary>
     internal TValue[] InContentOrder => _values;
 
     /// <inheritdoc cref="InContentOrder"/>
@@ -52,7 +52,7 @@ public abstract class BaseStaticDictionary<TKey, TValue> : IReadOnlyDictionary<T
     private protected void Fill(StaticKeys<TKey>? keys, TValue[] values) => (_keys, _values, _inKeyOrder) = (keys ?? NoKeys, values, null);
 }
 
-/// <summary>Numbers or enumeration members by their id.</summary>
+/// <summary>Numbers or enum members by id.</summary>
 public sealed class ValueStaticDictionary<TKey, TValue> : BaseStaticDictionary<TKey, TValue>
     where TKey : notnull
 {
@@ -61,7 +61,7 @@ public sealed class ValueStaticDictionary<TKey, TValue> : BaseStaticDictionary<T
     public void InitSingle(StaticMap<TKey, TValue>? dict) => Fill(dict?.Keys, dict == null ? [] : dict.Values.ToArray());
 }
 
-/// <summary>Records by their id: for each one a view <typeparamref name="TS"/>, shown as <typeparamref name="TValue"/>.</summary>
+/// <summary>Records by id: each has a view of class <typeparamref name="TS"/>, exposed as <typeparamref name="TValue"/>.</summary>
 public sealed class ReferenceStaticDictionary<TKey, TS, TValue> : BaseStaticDictionary<TKey, TValue>
     where TKey : notnull
     where TS : class, TValue, new()
@@ -91,7 +91,7 @@ public sealed class ReferenceStaticDictionary<TKey, TS, TValue> : BaseStaticDict
 
 internal static class StaticDictionaryExtensions
 {
-    /// <summary>The values as the content lists them, without the garbage of an enumerator.</summary>
+    /// <summary>Returns the values in content order without allocating an enumerator.</summary>
     public static TValue[] InContentOrder<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> data)
         where TKey : notnull => ((BaseStaticDictionary<TKey, TValue>)data).InContentOrder;
 

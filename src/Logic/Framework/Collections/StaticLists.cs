@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace TurnBasedLogic.Core.Collections;
 
-/// <summary>A list of the design data: given once, then only read.</summary>
+/// <summary>A design data list: set once, then read-only.</summary>
 public abstract class BaseStaticList<T> : IReadOnlyList<T>
 {
     private protected IReadOnlyList<T> _source = [];
@@ -16,13 +16,13 @@ public abstract class BaseStaticList<T> : IReadOnlyList<T>
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }
 
-/// <summary>Numbers or enumeration members in their order.</summary>
+/// <summary>A list of numbers or enum members.</summary>
 public sealed class ValueStaticList<T> : BaseStaticList<T>
 {
     public void InitSingle(IReadOnlyList<T>? value) => _source = value ?? [];
 }
 
-/// <summary>Records in their order, each of which prepares itself.</summary>
+/// <summary>A list of records, each of which initializes itself.</summary>
 public sealed class ReferenceStaticList<TInternal, T> : BaseStaticList<T>
     where TInternal : class, T
 {

@@ -4,7 +4,7 @@ using Base;
 
 namespace TurnBasedLogic.Core.Collections;
 
-/// <summary>The entries of one JSON object in their order. Of the same key twice, "7" and "07" too, the later value stays.</summary>
+/// <summary>The entries of one JSON object, in order. For duplicate keys, including "7" and "07", the later value wins.</summary>
 public sealed class StaticMap<TKey, T>
     where TKey : notnull
 {
@@ -18,7 +18,7 @@ public sealed class StaticMap<TKey, T>
 
     public ReadOnlySpan<T> Values => _values.AsSpan(0, Keys.Count);
 
-    /// <summary>Null stays null.</summary>
+    /// <summary>Returns null for a JSON null.</summary>
     public static StaticMap<TKey, T>? Read(JsonReader reader, Func<JsonReader, T> readValue)
     {
         if (reader.ReadNull())
@@ -64,11 +64,11 @@ public sealed class StaticMap<TKey, T>
     }
 }
 
-/// <summary>Keys in their order, found by hash; a record and all views over it share them.</summary>
+/// <summary>Ordered keys with hash lookup, shared by a record and all its views.</summary>
 public sealed class StaticKeys<TKey>
     where TKey : notnull
 {
-    // Looking through so few is faster than a hash, and most maps are scripts with two or three entries.
+    // A linear search of so few keys is faster than hashing, and most maps are scripts with two or three entries.
     private const int MostWithoutHash = 8;
 
     private TKey[] _keys = new TKey[2];
@@ -94,7 +94,7 @@ public sealed class StaticKeys<TKey>
         return key is TKey text ? text : throw new NotSupportedException("No supproted Key");
     }
 
-    /// <summary>The place of the key, or -1.</summary>
+    /// <summary>Returns the key's index, or -1.</summary>
     public int Find(TKey key)
     {
         if (_slots != null)
@@ -113,7 +113,7 @@ public sealed class StaticKeys<TKey>
         return -1;
     }
 
-    /// <summary>The key's place, a new one at the end if it is not there yet.</summary>
+    /// <summary>Returns the key's index, appending the key if it is new.</summary>
     internal int Add(TKey key)
     {
         var known = Find(key);
@@ -145,7 +145,7 @@ public sealed class StaticKeys<TKey>
         return Count - 1;
     }
 
-    /// <summary>Where the key is noted, or the free slot where it would be.</summary>
+    /// <summary>Returns the key's slot, or the free slot where it would go.</summary>
     private int Slot(TKey key)
     {
         var slots = _slots!;

@@ -11,7 +11,7 @@ public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogic
     /// <summary>The entries as the client sees them.</summary>
     public ObservableDictionary<TK, TM> Interface { get; } = new();
 
-    /// <summary>Writing the value that a key holds already is no change.</summary>
+    /// <summary>Writing a key's current value is not journaled.</summary>
     public TM this[TK key]
     {
         get => _source[key];
@@ -33,7 +33,7 @@ public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogic
 
     private protected override bool IsJournaled => saveChanges && base.IsJournaled;
 
-    /// <summary>Called again whenever the owner gets a new data id; each call puts one more root in front of the map's own.</summary>
+    /// <summary>Called again whenever the owner gets a new data id; each call prepends another root to the map's id.</summary>
     public void Init(string root, ChangeStorage storage, IReadOnlyDictionary<string, TM> internalDict)
     {
         _isClient = storage.IsClient;
@@ -110,7 +110,7 @@ public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogic
     }
 }
 
-/// <summary>A journaled map of numbers, flags or members of an enumeration.</summary>
+/// <summary>A journaled map of numbers, bools or enum members.</summary>
 public sealed class StructLogicDictionary<TK, TM> : ValueLogicDictionary<TK, TM>
     where TK : notnull
     where TM : struct
@@ -121,7 +121,9 @@ public sealed class StructLogicDictionary<TK, TM> : ValueLogicDictionary<TK, TM>
         : base(saveChanges) =>
         _properties = new(id => _source.TryGetValue(id, out var value) ? value : null);
 
-    /// <summary>The value of one key; during a command a new one shows what the views don't know yet.</summary>
+    /// <summary>
+    /// Returns an observable for one key. If created during a command, it starts with a value that other views don't have yet.
+    /// </summary>
     public ObservableValue<TM?> GetProperty(TK id) => _properties[id];
 
     private protected override void SetInternalProperty(TK id, TM value) => _properties[id].Value = value;

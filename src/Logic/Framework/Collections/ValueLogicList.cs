@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace TurnBasedLogic.Core.Collections;
 
-/// <summary>A journaled list of numbers or members of an enumeration.</summary>
+/// <summary>A journaled list of numbers or enum members.</summary>
 public sealed class ValueLogicList<T> : BaseLogicList<T, T>, ILogicList<T>
     where T : struct
 {
@@ -18,7 +18,7 @@ public sealed class ValueLogicList<T> : BaseLogicList<T, T>, ILogicList<T>
         }
     }
 
-    /// <summary>Called again whenever the owner gets a new data id; each call puts one more root in front of the list's own.</summary>
+    /// <summary>Called again whenever the owner gets a new data id; each call prepends another root to the list's id.</summary>
     public void Init(string root, ChangeStorage storage, List<T> json)
     {
         Bind(root, storage, json);

@@ -2,7 +2,7 @@ using TurnBasedLogic.Contracts;
 
 namespace TurnBasedLogic.Core;
 
-/// <summary>The frame around every command of the real context.</summary>
+/// <summary>The common wrapper around every command of the real context.</summary>
 public class BaseClientCommands
 {
     private readonly ICommandStorage _commandStorage;
@@ -18,8 +18,8 @@ public class BaseClientCommands
     }
 
     /// <summary>
-    /// Runs a command. If it throws, what it wrote stays and is hashed, saved and shown with the next one; what the caller
-    /// learns is the log controller's choice.
+    /// Runs a command. If it throws, its writes are kept and are hashed, saved and shown with the next command; the log controller
+    /// decides whether the caller sees an exception.
     /// </summary>
     protected void Run(string nameCommand, Action command, params object[] args)
     {

@@ -2,10 +2,10 @@ using TurnBasedLogic.Contracts;
 
 namespace TurnBasedLogic.Core;
 
-/// <summary>What a context hands to each logic element that it creates.</summary>
+/// <summary>The dependencies that a context passes to each logic element it creates.</summary>
 public readonly record struct InternalElementsContainer(LogicData Data, ChangeStorage Changes, LogicInitData InitData);
 
-/// <summary>A journal, the design data and a state: what the real context and the sandbox have in common.</summary>
+/// <summary>The base of the real context and the sandbox: a journal, the design data and a state.</summary>
 public abstract class BaseClientContext<TState, TStatic, TSStatic>
     where TState : class
     where TStatic : IInitStaticData<TSStatic>, new()
@@ -15,7 +15,7 @@ public abstract class BaseClientContext<TState, TStatic, TSStatic>
     protected readonly TStatic _static = new();
     protected readonly InternalElementsContainer _container;
 
-    /// <summary>Absent until the derived context loads it.</summary>
+    /// <summary>Null until the derived context loads it.</summary>
     protected TState? _state;
 
     protected BaseClientContext(LogicInitData data, bool isEmulate)

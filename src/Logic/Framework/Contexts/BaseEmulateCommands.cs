@@ -2,12 +2,12 @@ using TurnBasedLogic.Contracts;
 
 namespace TurnBasedLogic.Core;
 
-/// <summary>The frame around every command of the sandbox. Its writes stay until somebody rolls them back.</summary>
+/// <summary>The common wrapper around every sandbox command. Writes are kept until they are rolled back.</summary>
 public class BaseEmulateCommands(LogicInitData data)
 {
     private readonly ILogController _logger = data.LogController;
 
-    /// <summary>Runs a command; if it throws, only the log learns of it.</summary>
+    /// <summary>Runs a command; an exception is only logged.</summary>
     protected void Run(Action command)
     {
         using var frame = Logger.OpenFrame();

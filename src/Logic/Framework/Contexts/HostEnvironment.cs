@@ -1,12 +1,12 @@
 namespace TurnBasedLogic.Core;
 
-/// <summary>What rules must know of the world around them. A test or a replay brings its own.</summary>
+/// <summary>The clock and random source that the rules use. Tests and replays supply their own.</summary>
 public sealed class HostEnvironment
 {
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>
-    /// Only for chance that is not part of the game's fairness; all other chance comes from the seed in the player's state.
+    /// Only for randomness that does not affect fairness; all other randomness comes from the seed in the player's state.
     /// </summary>
     public Random Random { get; init; } = Random.Shared;
 

@@ -1,6 +1,6 @@
 namespace TurnBasedLogic.Core;
 
-/// <summary>What kind of context a journal, an accessor or a rule serves, and in which surroundings.</summary>
+/// <summary>The kind of context that a journal, accessor or rule belongs to, and its host environment.</summary>
 public sealed class LogicData(bool isServer, bool isEmulate, HostEnvironment? environment = null)
 {
     public bool IsServer => isServer;

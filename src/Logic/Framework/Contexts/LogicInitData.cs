@@ -2,13 +2,13 @@ using TurnBasedLogic.Contracts;
 
 namespace TurnBasedLogic.Core;
 
-/// <summary>What a host gives to one logic context.</summary>
+/// <summary>The options and services that a host passes to one logic context.</summary>
 public sealed class LogicInitData
 {
-    /// <summary>The context's factory loads the design data at once.</summary>
+    /// <summary>Whether the context's factory loads the design data immediately.</summary>
     public bool IsInitStatic = true;
 
-    /// <summary>The context's factory loads the state at once.</summary>
+    /// <summary>Whether the context's factory loads the state immediately.</summary>
     public bool IsInitState = true;
 
     private LogicInitData(ILogicStorage? storage, ICommandStorage? commandStorage)
@@ -24,7 +24,7 @@ public sealed class LogicInitData
 
     public ILogicStorage? Storage { get; }
 
-    /// <summary>Absent in the sandbox, which stores nothing, and on a server, which replays commands.</summary>
+    /// <summary>Null in the sandbox, which stores nothing, and on a server, which replays commands.</summary>
     public ICommandStorage? CommandStorage { get; }
 
     public HostEnvironment Environment { get; private set; } = new();

@@ -5,7 +5,7 @@ public sealed class CommandData
 {
     public string NameCommand = "";
 
-    /// <summary>MD5 over the command's change strings; absent when it changed nothing.</summary>
+    /// <summary>MD5 of the command's change strings; null if it changed nothing.</summary>
     public byte[]? StateHash;
 
     public byte[]? TimeHash;

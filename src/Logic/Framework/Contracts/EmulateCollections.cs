@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace TurnBasedLogic.Contracts.Collections;
 
-/// <summary>A map of the sandbox as the client sees it, which tries something out and reads what would come of it.</summary>
+/// <summary>The client's interface to a sandbox map, for previewing a change and reading its result.</summary>
 public interface IEmulateClientDictionary<TK, TC>
 {
     void Clear();

@@ -1,17 +1,17 @@
 namespace TurnBasedLogic.Contracts;
 
-/// <summary>What travels with the check of a condition.</summary>
+/// <summary>The context passed to a condition check.</summary>
 public interface IConditionContext;
 
-/// <summary>What travels with the calculation of a formula.</summary>
+/// <summary>The context passed to a formula calculation.</summary>
 public interface IFormulaContext;
 
-/// <summary>What travels with the run of an impact.</summary>
+/// <summary>The context passed to an impact.</summary>
 public interface IImpactContext;
 
 /// <summary>
-/// Checks the conditions of one kind: <typeparamref name="T"/> shows their fields, and a context that isn't a
-/// <typeparamref name="TContext"/> comes as null.
+/// Checks conditions of one kind. <typeparamref name="T"/> exposes their fields; a context that is not a <typeparamref name="TContext"/>
+/// is passed as null.
 /// </summary>
 public interface IBaseConditionChecker<in T, in TContext>
 {

@@ -1,6 +1,6 @@
 namespace TurnBasedLogic.Contracts;
 
-/// <summary>Where a context gets the design data from.</summary>
+/// <summary>Supplies a context with the design data.</summary>
 public interface IStaticInitializator
 {
     T GetStatic<T>();
@@ -9,7 +9,7 @@ public interface IStaticInitializator
     IReadOnlyDictionary<string, T> GetTests<T>() => new Dictionary<string, T>();
 }
 
-/// <summary>Where a context keeps its state.</summary>
+/// <summary>Stores a context's state.</summary>
 public interface ILogicStorage : IStaticInitializator
 {
     T GetState<T>();
@@ -19,12 +19,12 @@ public interface ILogicStorage : IStaticInitializator
     void SaveState<TState, TServerState>(TState clientState, TServerState? serverState);
 }
 
-/// <summary>The host's side of the real commands: it is told of each one and stores what changed.</summary>
+/// <summary>Implemented by the host: it is notified of each real command and stores the changes.</summary>
 public interface ICommandStorage
 {
     ILogicStorage Storage { get; }
 
-    /// <summary>Comes after the state has changed and before any view does.</summary>
+    /// <summary>Called after the state has changed and before any view is updated.</summary>
     void SaveCommand(CommandData data, string[]? stateChanges, bool hasStateChanges);
 
     void ChangeServerState();

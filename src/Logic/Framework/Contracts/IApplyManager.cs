@@ -1,21 +1,21 @@
 namespace TurnBasedLogic.Contracts;
 
-/// <summary>When the views learn of a command's changes.</summary>
+/// <summary>When a command's changes are applied to the views.</summary>
 public enum ApplyMode
 {
     /// <summary>As soon as the command has ended.</summary>
     Auto = 0,
 
-    /// <summary>In batches, each run by the client at a time of its own.</summary>
+    /// <summary>In batches, each run when the client chooses.</summary>
     Manual = 1,
 }
 
-/// <summary>Lets the rules cut the view updates of a command into batches.</summary>
+/// <summary>Lets the rules split a command's view updates into batches.</summary>
 public interface IApplyManager
 {
     void SetMode(ApplyMode mode);
 
-    /// <summary>Takes the updates queued so far; they run, once, when the returned action does.</summary>
+    /// <summary>Moves the queued updates into a batch and returns an action that applies them once.</summary>
     Action Batch(Func<string> descripition);
 
     bool IsManual { get; }
@@ -29,6 +29,6 @@ public interface IChangesApplier
     /// <summary>Drops the batches that were never run.</summary>
     void ClearAllNoApplyChanges();
 
-    /// <summary>Runs the batches that are still waiting, oldest first. Playing their frames later changes nothing more.</summary>
+    /// <summary>Runs the pending batches, oldest first. Playing their frames later has no further effect.</summary>
     void ApplyWaitingBatches();
 }

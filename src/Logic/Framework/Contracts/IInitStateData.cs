@@ -2,10 +2,10 @@ using TurnBasedLogic.Core;
 
 namespace TurnBasedLogic.Contracts;
 
-/// <summary>A state record that takes its data id and its journal from the place where it is stored.</summary>
+/// <summary>A state record that gets its data id and journal from its container.</summary>
 public interface IInitStateData
 {
-    /// <summary>Each call puts <paramref name="rootId"/> in front of the record's data id.</summary>
+    /// <summary>Each call prepends <paramref name="rootId"/> to the record's data id.</summary>
     void InitData(string rootId, ChangeStorage storage);
 
     /// <summary>Copies the record's collections into the fields that are saved.</summary>

@@ -9,21 +9,21 @@ public enum LogLogicType
     Trace = 3,
 }
 
-/// <summary>Where the logic of one context logs to; the host decides how much it wants and where it ends up.</summary>
+/// <summary>The log sink of one context; the host chooses the level and the destination.</summary>
 public interface ILogController
 {
     LogLogicType LogType { get; }
 
-    /// <summary>The trace of a whole command or query.</summary>
+    /// <summary>Receives the trace of a whole command or query.</summary>
     void Log(string message, bool hasError);
 
     void LogChanges(string[] mes);
 
-    /// <summary>May throw: whatever it throws reaches the caller of the command.</summary>
+    /// <summary>May throw; the exception reaches the caller of the command.</summary>
     void Exeption(Exception exception, string nameCommand, object[] args);
 
     void LogImmediately(string message, LogLogicType type);
 
-    /// <summary>Whether <see cref="LogImmediately"/> does anything with such lines; else nobody need write them.</summary>
+    /// <summary>Whether <see cref="LogImmediately"/> handles this level; if not, callers can skip building the line.</summary>
     bool TakesImmediately(LogLogicType type) => true;
 }

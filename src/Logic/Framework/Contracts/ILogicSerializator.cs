@@ -1,6 +1,6 @@
 namespace TurnBasedLogic.Contracts;
 
-/// <summary>The host's writer and reader of JSON.</summary>
+/// <summary>The host's JSON serializer.</summary>
 public interface ILogicSerializator
 {
     string Serialize(object obj);

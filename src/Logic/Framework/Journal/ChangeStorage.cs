@@ -5,8 +5,8 @@ using TurnBasedLogic.Contracts;
 namespace TurnBasedLogic.Core;
 
 /// <summary>
-/// The journal of the command that runs in one context. Every write to the state has happened already when it comes here:
-/// the real context leaves a change string and an update of the client's views, the sandbox only a way back.
+/// The journal of the running command in one context. Writes are recorded after they have been made: the real context records a change
+/// string and a view update, the sandbox only an undo action.
 /// </summary>
 public sealed class ChangeStorage : IApplyManager, IChangesApplier
 {
@@ -33,7 +33,7 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
         IsClient = !data.IsServer;
     }
 
-    /// <summary>There are views to keep up to date.</summary>
+    /// <summary>Whether there are views to update.</summary>
     public bool IsClient { get; }
 
     public bool IsManual => _mode == ApplyMode.Manual;
@@ -58,7 +58,7 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
         }
     }
 
-    /// <summary>Makes no garbage as long as <paramref name="apply"/> is static; it gets the object and the value.</summary>
+    /// <summary>Does not allocate if <paramref name="apply"/> is static; it receives the object and the value.</summary>
     public void AddChange<TOwner, TValue>(TOwner obj, string changeStr, TValue value, Action<TOwner, TValue> apply)
     {
         _changes.Add(changeStr);
@@ -67,7 +67,7 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
 
     public void AddBackAction(Action backAction) => AddBackAction(backAction, 0, static (action, _) => action());
 
-    /// <summary>Makes no garbage as long as <paramref name="back"/> is static; it gets the object and the old value.</summary>
+    /// <summary>Does not allocate if <paramref name="back"/> is static; it receives the object and the old value.</summary>
     public void AddBackAction<TOwner, TValue>(TOwner obj, TValue oldValue, Action<TOwner, TValue> back)
     {
         var step = Step<TOwner, TValue>.Create(obj, oldValue, back);
@@ -80,7 +80,7 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
 
     public string[] GetChangesDescription() => [.. _changes];
 
-    /// <summary>MD5 over the change strings, one right after the other; the server computes the same.</summary>
+    /// <summary>Returns the MD5 of the concatenated change strings; the server computes the same hash.</summary>
     public byte[] GetHashChanges()
     {
         var length = 0;
@@ -99,7 +99,7 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
     }
 
     /// <summary>
-    /// Ends a command: the journal is empty before the first view changes, because an observer may start the next command.
+    /// Ends a command. The journal is cleared before any view is updated, because a subscriber may start the next command.
     /// </summary>
     public void ApplyChanges()
     {
@@ -192,7 +192,7 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
             return;
         }
 
-        // An index is used again, so it alone doesn't tell whether this batch is still waiting.
+        // Indices are reused, so the index alone doesn't show whether this batch is still pending.
         if (!_noAutoBatches.TryGetValue(batch.Index, out var waiting) || waiting != batch)
         {
             Logger.Error($"Calling an already applied change index = {batch.Index}", this);
@@ -203,7 +203,7 @@ public sealed class ChangeStorage : IApplyManager, IChangesApplier
         Run(batch.Appliers);
     }
 
-    // Views change in the order of the writes: a command that an observer starts finishes the updates of the outer one first.
+    // Views are updated in write order: a command started by a subscriber first finishes the outer command's updates.
     private void Run(StepQueue appliers)
     {
         _running.AddAll(appliers);

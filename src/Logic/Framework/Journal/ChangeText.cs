@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace TurnBasedLogic.Core;
 
-/// <summary>Keys and values as change strings write them: the hash of the state needs the same text on every machine.</summary>
+/// <summary>Formats keys and values for change strings. The state's hash requires the same text on every machine.</summary>
 public static class ChangeText
 {
     public static string Of<T>(T value) => value switch
@@ -17,6 +17,6 @@ public static class ChangeText
         _ => value.ToString() ?? "",
     };
 
-    // Health and the like are mostly whole, and whole numbers are written much faster.
+    // Values such as health are usually integers, which format much faster.
     private static bool IsCount(double number) => !double.IsNegative(number) && number < 10_000_000 && number == (int)number;
 }

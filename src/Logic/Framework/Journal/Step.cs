@@ -1,11 +1,11 @@
 namespace TurnBasedLogic.Core;
 
-/// <summary>A view update or an undo that waits to be run once. Steps are used again, so that writing makes no garbage.</summary>
+/// <summary>A pending view update or undo action that runs once. Steps are pooled, so writes don't allocate.</summary>
 internal abstract class Step
 {
     public Step? Next;
 
-    /// <summary>The batch that the step was cut into, or -1.</summary>
+    /// <summary>The batch that the step belongs to, or -1.</summary>
     public int Batch = -1;
 
     public abstract void Run();
@@ -46,7 +46,7 @@ internal sealed class Step<TOwner, TValue> : Step
     }
 }
 
-/// <summary>Steps in the order in which they came.</summary>
+/// <summary>A first-in, first-out queue of steps.</summary>
 internal struct StepQueue
 {
     private Step? _first;

@@ -3,7 +3,7 @@ using TurnBasedLogic.Contracts;
 
 namespace TurnBasedLogic.Core;
 
-/// <summary>Keeps quiet, for hosts that bring no log of their own.</summary>
+/// <summary>A silent log controller for hosts that don't supply one.</summary>
 public sealed class DefaultLogController : ILogController
 {
     public LogLogicType LogType => LogLogicType.Change;

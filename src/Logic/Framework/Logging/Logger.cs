@@ -9,16 +9,16 @@ public enum TraceSymbol
 {
     None = 0,
 
-    /// <summary>This line and those after it stand one level deeper.</summary>
+    /// <summary>Indents this line and the following ones by one level.</summary>
     Plus = 1,
 
-    /// <summary>The lines after this one stand one level higher.</summary>
+    /// <summary>Unindents the following lines by one level.</summary>
     Minus = 2,
 }
 
 /// <summary>
-/// The one log of all logic code. It gathers the trace of the running command or query and hands it, as one text, to the
-/// controller of the context that runs.
+/// The global logger of the logic. It collects the trace of the running command or query and passes it as one string to the running
+/// context's controller.
 /// </summary>
 public static class Logger
 {
@@ -28,13 +28,13 @@ public static class Logger
     private static bool _isError;
     private static bool _skip;
 
-    // Asked for a hundred times a command, so the controller tells it only at the beginning.
+    // Cached at the start, because it is read about a hundred times per command.
     private static LogLogicType? _wanted;
 
     /// <summary>An error line was added since the last <see cref="Clear"/>.</summary>
     public static bool HasError => _isError;
 
-    /// <summary>Somebody reads what <see cref="Trace"/> writes.</summary>
+    /// <summary>Whether the controller wants the output of <see cref="Trace"/>.</summary>
     public static bool IsTracing => Wants(LogLogicType.Trace);
 
     public static void SetHandler(ILogController? controller)
@@ -52,8 +52,8 @@ public static class Logger
     }
 
     /// <summary>
-    /// Opens a frame; when it closes, the controller and the indent of now are back. A command's views may start a preview
-    /// while they change, and what fails after it must still be heard.
+    /// Opens a scope that restores the current controller and indent when it closes. A view may start a preview while a command's changes
+    /// are applied, and later failures must still be logged.
     /// </summary>
     internal static Frame OpenFrame() => new(_controller, _tab);
 
@@ -84,7 +84,7 @@ public static class Logger
         }
     }
 
-    /// <summary>A failed sandbox command ends here: nobody but the log learns of it.</summary>
+    /// <summary>Logs a failed sandbox command; the exception is not reported anywhere else.</summary>
     public static void ErrorEmulate(Exception e)
     {
         _isError = true;
@@ -131,15 +131,15 @@ public static class Logger
         }
     }
 
-    /// <summary>For a command that runs all the time and would fill the log.</summary>
+    /// <summary>Keeps the changes of a frequent command out of the log.</summary>
     public static void SkipWriteChanges() => _skip = true;
 
-    /// <summary>Ask it before writing a long line that comes often.</summary>
+    /// <summary>Check this before building a long or frequent line.</summary>
     public static bool TakesImmediately(LogLogicType type) => _controller?.TakesImmediately(type) ?? false;
 
     public static void ChangeImmediately(string message) => _controller?.LogImmediately(message, LogLogicType.Change);
 
-    /// <summary>Tells that a view has learnt of a change.</summary>
+    /// <summary>Logs that a change was applied to a view.</summary>
     public static void ApplyImmediately(string change)
     {
         if (TakesImmediately(LogLogicType.Change))
@@ -154,7 +154,7 @@ public static class Logger
 
     public static void ErrorImmediately(string message) => _controller?.LogImmediately(message, LogLogicType.Error);
 
-    /// <summary>What becomes of a failed command is the controller's choice; it may throw.</summary>
+    /// <summary>Passes a failed command's exception to the controller, which may throw.</summary>
     public static void Exception(Exception exception, string nameCommand, object[] args) =>
         _controller?.Exeption(exception, nameCommand, args);
 
@@ -204,7 +204,7 @@ public static class Logger
         public static LogLogicType Type => LogLogicType.Info;
     }
 
-    /// <summary>An interpolated text whose parts are evaluated only when somebody wants to read it.</summary>
+    /// <summary>An interpolated string that is evaluated only if its log level is enabled.</summary>
     [InterpolatedStringHandler]
     public ref struct LazyText<TLevel>
         where TLevel : struct, ILevel

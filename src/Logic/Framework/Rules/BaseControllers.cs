@@ -3,7 +3,7 @@ using TurnBasedLogic.Core.Formula;
 
 namespace TurnBasedLogic.Core.Condition
 {
-    /// <summary>Checks conditions; an absent one holds, and so does one that nobody can check.</summary>
+    /// <summary>Checks conditions. A null condition is true, and so is one without a registered checker.</summary>
     public abstract class BaseConditionController<TData, TContext> : RuleRegistry<TData, TContext, bool>
         where TData : class
         where TContext : class, IConditionContext
@@ -12,7 +12,7 @@ namespace TurnBasedLogic.Core.Condition
 
         private protected override string Evaluator => "condition checker";
 
-        /// <summary>Fails when the kind has a checker already.</summary>
+        /// <summary>Throws if the kind already has a checker.</summary>
         public void RegisterCondition<T1, TConcrectContext>(IBaseConditionChecker<T1, TConcrectContext> checker)
             where T1 : TData
             where TConcrectContext : class, TContext =>
@@ -29,7 +29,7 @@ namespace TurnBasedLogic.Core.Condition
 
 namespace TurnBasedLogic.Core.Formula
 {
-    /// <summary>Calculates formulas; an absent one is 0, and one that nobody can calculate is 1.</summary>
+    /// <summary>Calculates formulas. A null formula is 0, and one without a registered calculator is 1.</summary>
     public abstract class BaseFormulaController<TData, TContext> : RuleRegistry<TData, TContext, double>
         where TData : class
         where TContext : class, IFormulaContext
@@ -38,7 +38,7 @@ namespace TurnBasedLogic.Core.Formula
 
         private protected override string Evaluator => "formula calculator";
 
-        /// <summary>Takes the place of the calculator that the kind had before.</summary>
+        /// <summary>Replaces the kind's previous calculator.</summary>
         public void RegisterCalculator<T1, TConcrectContext>(IBaseFormulaCalculator<T1, TConcrectContext> calculator)
             where T1 : TData
             where TConcrectContext : class, TContext =>
@@ -55,7 +55,7 @@ namespace TurnBasedLogic.Core.Formula
 
 namespace TurnBasedLogic.Core.Impacts
 {
-    /// <summary>Runs impacts and tells whether they ran; an absent one counts as run.</summary>
+    /// <summary>Runs impacts and returns whether they ran; a null impact counts as run.</summary>
     public abstract class BaseImpactController<TData, TContext>(bool isEmulate) : RuleRegistry<TData, TContext, bool>
         where TData : class
         where TContext : class, IImpactContext
@@ -64,7 +64,7 @@ namespace TurnBasedLogic.Core.Impacts
 
         private protected override string Evaluator => "impact executor";
 
-        /// <summary>Fails when the kind has an executor already.</summary>
+        /// <summary>Throws if the kind already has an executor.</summary>
         public void RegisterImpact<T1, TConcrectContext>(IBaseImpactExecutor<T1, TConcrectContext> executor)
             where T1 : TData
             where TConcrectContext : class, TContext =>
@@ -92,12 +92,12 @@ namespace TurnBasedLogic.Core.Impacts
             return Evaluate(impact.TemplateId, impact.Data, context, unknown: false);
         }
 
-        /// <summary>Whether an impact that is present may run.</summary>
+        /// <summary>Whether a non-null impact may run.</summary>
         protected virtual bool CheckRun(BaseImpactData<TData> impact, TContext? context) => true;
 
         private protected override string DescribeResult(bool result) => "";
 
-        // The client brings the executors of its own kinds to the real context only.
+        // The client registers the executors for its own kinds only in the real context.
         private protected override void ReportUnknown(string message)
         {
             if (!isEmulate)

@@ -1,4 +1,4 @@
-// A record with its kind number, as the registries take it. Structs, because a battle evaluates hundreds of records per turn.
+// Records paired with their kind numbers for the registries. They are structs because a battle evaluates hundreds per turn.
 namespace TurnBasedLogic.Core.Condition
 {
     public readonly record struct BaseConditionData<T>(int TemplateId, T? Data);

@@ -3,19 +3,19 @@ using TurnBasedLogic.Contracts;
 
 namespace RiziVuder.Logic;
 
-/// <summary>A check that concerns a unit or battle member.</summary>
+/// <summary>The context of a condition on a unit or battle member.</summary>
 public interface IConditionUnitContext : IConditionContext
 {
     ContextTargetData? TargetData { get; }
 }
 
-/// <summary>A calculation that concerns a unit or battle member.</summary>
+/// <summary>The context of a formula for a unit or battle member.</summary>
 public interface IFormulaUnitContext : IFormulaContext
 {
     ContextTargetData? TargetData { get; }
 }
 
-/// <summary>A run that concerns a unit or battle member.</summary>
+/// <summary>The context of an impact on a unit or battle member.</summary>
 public interface IImpactUnitContext : IImpactContext
 {
     ContextTargetData? TargetData { get; }
@@ -23,16 +23,16 @@ public interface IImpactUnitContext : IImpactContext
 
 public interface IRandomImpactContext : IImpactContext
 {
-    /// <summary>Every alternative runs instead of one that is drawn: a preview shows all that may come.</summary>
+    /// <summary>Runs every alternative instead of a random one, so that a preview shows all possible outcomes.</summary>
     bool IsAllRandom { get; set; }
 }
 
 public interface IImpactEmbedContext : IImpactContext
 {
-    /// <summary>No embedded impact runs twice.</summary>
+    /// <summary>Prevents an embedded impact from running twice.</summary>
     bool NoDublicate { get; }
 
-    /// <summary>The ids of the embedded impacts that ran, when somebody wants to know them.</summary>
+    /// <summary>Collects the ids of the embedded impacts that ran; null if they are not needed.</summary>
     HashSet<int>? ExecutedIds { get; }
 }
 

@@ -11,7 +11,7 @@ namespace RiziVuder.Logic;
 /// <summary>The conditions that one logic context can check.</summary>
 public sealed class ConditionController : BaseConditionController<ICondition, IConditionContext>
 {
-    /// <summary>For whoever checks without a unit.</summary>
+    /// <summary>The context for checks that have no unit.</summary>
     public readonly ConditionContext EmptyContext = new();
 
     public override int[] ContainersTemplateId { get; } = [(int)ConditionType.Conditions, (int)ConditionType.ConditionsUnit];
@@ -20,7 +20,7 @@ public sealed class ConditionController : BaseConditionController<ICondition, IC
 
     public bool Check(ICondition? condition, IConditionContext? context) => Check(new ConditionData(condition), context);
 
-    /// <summary>Takes a checker in the form of a function.</summary>
+    /// <summary>Registers a function as a checker.</summary>
     public void RegisterCondition<T>(ConditionType type, Func<T, ConditionContext?, bool> check)
         where T : class, ICondition => Add((int)type, (data, context) => check((T)data, context as ConditionContext));
 }
@@ -37,13 +37,13 @@ public sealed class FormulaController : BaseFormulaController<IFormula, IFormula
 
     public double Calculate(IFormula? formula, IFormulaContext? context) => Calculate(new FormulaData(formula), context);
 
-    /// <summary>Calculates a count or an amount: what stands behind the point is cut off.</summary>
+    /// <summary>Calculates a count or an amount, truncating the fraction.</summary>
     public int CalculateWhole(IFormula? formula, IConditionContext? context) => (int)Calculate(formula, FormulaContext.Create(context));
 
     /// <inheritdoc cref="CalculateWhole(IFormula, IConditionContext)"/>
     public int CalculateWhole(IFormula? formula, IImpactContext? context) => (int)Calculate(formula, FormulaContext.Create(context));
 
-    /// <summary>Takes a calculator in the form of a function.</summary>
+    /// <summary>Registers a function as a calculator.</summary>
     public void RegisterCalculator<T>(FormulaType type, Func<T, FormulaContext?, double> calculate)
         where T : class, IFormula => Replace((int)type, (data, context) => calculate((T)data, context as FormulaContext));
 
@@ -64,14 +64,16 @@ public sealed class ImpactController(LogicData data) : BaseImpactController<IImp
 
     public override string GetStrTemplate(int templateId) => ((ImpactType)templateId).ToString();
 
-    /// <summary>Once, before the first run; <paramref name="postExecuteAction"/> follows every impact that no other one ran.</summary>
+    /// <summary>Call once before the first impact. <paramref name="postExecuteAction"/> runs after every outermost impact.</summary>
     public void Init(ConditionController condition, Action? postExecuteAction)
     {
         _condition = condition;
         _postExecuteAction = postExecuteAction;
     }
 
-    /// <summary>Tells whether the impact ran: its own condition may forbid it, if <paramref name="checkCondition"/> asks it.</summary>
+    /// <summary>
+    /// Returns whether the impact ran. If <paramref name="checkCondition"/> is set, the impact's own condition can prevent it.
+    /// </summary>
     public bool ExecuteImpact(IImpact? impact, IImpactContext? context, bool checkCondition)
     {
         _depth++;
@@ -89,11 +91,11 @@ public sealed class ImpactController(LogicData data) : BaseImpactController<IImp
         }
     }
 
-    /// <summary>Runs the impact for one unit, on itself.</summary>
+    /// <summary>Runs the impact with one unit as both owner and target.</summary>
     public bool ExecuteContextImpact(IImpact? impact, int unitId, bool checkCondition) =>
         ExecuteImpact(impact, new ImpactContext { TargetData = new(unitId) }, checkCondition);
 
-    /// <summary>Takes an executor in the form of a function.</summary>
+    /// <summary>Registers a function as an executor.</summary>
     public void RegisterImpact<T>(ImpactType type, Action<T, ImpactContext?> execute)
         where T : class, IImpact => Add((int)type, (data, context) =>
         {

@@ -2,7 +2,7 @@ using RiziVuder.Data;
 using RiziVuder.Logic.Static;
 using TurnBasedLogic.Contracts;
 
-// What the evaluators of the rules derive from: one form for kinds that need no context, one for those that do.
+// Base types for the rules' evaluators: one form for kinds that need no context, one for those that do.
 namespace RiziVuder.Logic
 {
     public abstract class ConditionContextChecker<T, TContext> : IBaseConditionChecker<T, TContext>
@@ -78,7 +78,7 @@ namespace RiziVuder.Logic
 
 namespace RiziVuder.Data
 {
-    /// <summary>A check that the client brings along, for conditions that only it can tell.</summary>
+    /// <summary>A checker supplied by the client, for conditions that only the client can evaluate.</summary>
     public interface IConditionChecker<in T>
     {
         bool Check(T data, IConditionContext? context);

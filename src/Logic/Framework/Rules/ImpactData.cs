@@ -4,7 +4,7 @@ using TurnBasedLogic.Core.Formula;
 
 namespace RiziVuder.Logic;
 
-/// <summary>An impact of this game with its kind number, which is 0 when it is absent.</summary>
+/// <summary>An impact and its kind number, which is 0 for a null impact.</summary>
 public readonly record struct ImpactData(IImpact? Data, bool CheckCondition)
 {
     public int TemplateId => (int)(Data?.TemplateLabel ?? 0);
@@ -12,7 +12,7 @@ public readonly record struct ImpactData(IImpact? Data, bool CheckCondition)
     public static implicit operator BaseImpactData<IImpact>(ImpactData data) => new(data.TemplateId, data.Data, data.CheckCondition);
 }
 
-/// <summary>The same for a condition.</summary>
+/// <summary>A condition and its kind number, which is 0 for a null condition.</summary>
 public readonly record struct ConditionData(ICondition? Data)
 {
     public int TemplateId => (int)(Data?.TemplateLabel ?? 0);
@@ -20,7 +20,7 @@ public readonly record struct ConditionData(ICondition? Data)
     public static implicit operator BaseConditionData<ICondition>(ConditionData data) => new(data.TemplateId, data.Data);
 }
 
-/// <summary>The same for a formula.</summary>
+/// <summary>A formula and its kind number, which is 0 for a null formula.</summary>
 public readonly record struct FormulaData(IFormula? Data)
 {
     public int TemplateId => (int)(Data?.TemplateLabel ?? 0);

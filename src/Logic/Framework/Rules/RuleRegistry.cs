@@ -1,17 +1,17 @@
 namespace TurnBasedLogic.Core;
 
 /// <summary>
-/// The evaluators of one family of design records, by the kind number that each record bears. Conditions, formulas and
-/// impacts differ in what they answer and in the words of the trace.
+/// The evaluators for one family of design records, by kind number. Conditions, formulas and impacts differ in their result type and
+/// trace wording.
 /// </summary>
 public abstract class RuleRegistry<TData, TContext, TResult>
     where TData : class
     where TContext : class
 {
-    // By kind number, which is faster than any map: a battle asks about a hundred times a turn.
+    // Indexed by kind number, which is faster than a map: a battle does about a hundred lookups per turn.
     private Func<TData, TContext?, TResult>?[] _evaluators = [];
 
-    /// <summary>Kinds that only hold other records of the family. The trace skips them, and the first one takes kind 0.</summary>
+    /// <summary>Kinds that only contain other records of the family. The trace skips them, and the first one also handles kind 0.</summary>
     public abstract int[] ContainersTemplateId { get; }
 
     /// <summary>What the trace calls an evaluation, for example "check condition".</summary>
@@ -50,7 +50,7 @@ public abstract class RuleRegistry<TData, TContext, TResult>
         }
     }
 
-    /// <summary>An unknown kind is reported and answered with <paramref name="unknown"/>.</summary>
+    /// <summary>Reports an unknown kind and returns <paramref name="unknown"/> for it.</summary>
     private protected TResult Evaluate(int templateId, TData data, TContext? context, TResult unknown)
     {
         if (templateId == 0)

@@ -3,7 +3,7 @@ using TurnBasedLogic.Contracts;
 
 namespace TurnBasedLogic.Core;
 
-/// <summary>How a server takes each command of a batch: it replays the command between the first step and the second.</summary>
+/// <summary>The server's two steps for each command of a batch; the command is replayed between them.</summary>
 public interface IBatchCommandProcessor
 {
     void PreProcess(CommandData command);
@@ -53,12 +53,12 @@ public abstract class BaseServerContext<TState, TStatic, TSStatic, TCommand> : I
     {
     }
 
-    /// <summary>Compares what the replay changed with what the client's command did.</summary>
+    /// <summary>Compares the replay's changes with those of the client's command.</summary>
     public virtual void Validate(CommandData command)
     {
         var changes = _container.Changes;
         var hash = changes.GetHashChanges();
-        // A command that changed nothing comes without a hash.
+        // A command that changed nothing has no hash.
         if (command.StateHash == null ? !changes.HasChanges : CryptographicOperations.FixedTimeEquals(hash, command.StateHash))
         {
             return;

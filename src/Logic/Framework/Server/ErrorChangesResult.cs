@@ -1,6 +1,6 @@
 namespace TurnBasedLogic.Core;
 
-/// <summary>The change strings of a client and of a server side by side, up to where they meet again after the first difference.</summary>
+/// <summary>Aligns client and server change strings, up to where they match again after the first difference.</summary>
 public readonly struct ErrorChangesResult
 {
     public readonly Change[] Changes;
@@ -27,7 +27,7 @@ public readonly struct ErrorChangesResult
     public override string ToString() =>
         "ErrorChangesResult : client error changes: +, server error changes: -\n" + string.Join('\n', (object[])Changes);
 
-    // The first client entry that the server has too; without one both lists are different to their ends.
+    // Finds the first client entry that the server also has; if there is none, the lists differ to the end.
     private static (int Client, int Server) FindMeeting(string[] clientDesc, string[] serverDesc, int start)
     {
         for (var client = start; client < clientDesc.Length; client++)
@@ -42,7 +42,7 @@ public readonly struct ErrorChangesResult
         return (clientDesc.Length, serverDesc.Length);
     }
 
-    /// <summary><see cref="Result"/> is true for a change that both sides have; it stands in <see cref="Client"/>.</summary>
+    /// <summary><see cref="Result"/> is true for a change that both sides have; its text is in <see cref="Client"/>.</summary>
     public sealed record Change(string? Client, string? Server, bool Result)
     {
         public override string ToString() => (Result, Client, Server) switch

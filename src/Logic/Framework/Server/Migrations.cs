@@ -1,12 +1,12 @@
 using TurnBasedLogic.Contracts;
 
-// Carries saved states over to new layouts. A layout has a state version; several versions of the logic library share one.
+// Migrates saved states to new layouts. Each layout has a state version, which several versions of the logic library share.
 namespace TurnBasedLogic.Core.Migrations;
 
 /// <summary>A layout of the state.</summary>
 public interface IMigrationState
 {
-    /// <summary>The first version of the logic library that does without this layout.</summary>
+    /// <summary>The first version of the logic library that no longer uses this layout.</summary>
     int Version { get; }
 
     int StateVersion { get; }
@@ -15,17 +15,17 @@ public interface IMigrationState
 /// <summary>The layout that follows <typeparamref name="T1"/>.</summary>
 public interface IMigrationState<in T1> : IMigrationState
 {
-    /// <summary>A state of the new layout with all that both layouts have.</summary>
+    /// <summary>Returns a state in the new layout, with the fields that both layouts share copied over.</summary>
     object CopyTo(T1 data);
 }
 
-/// <summary>Fills in one thing that copying can't bring along; made without arguments.</summary>
+/// <summary>Migrates one thing that copying cannot. Needs a parameterless constructor.</summary>
 public interface IMigration<in T1, in T2>
 {
     void Migrate(T1 oldData, T2 newData);
 }
 
-/// <summary>The way from one layout to the next.</summary>
+/// <summary>The migration from one layout to the next.</summary>
 public interface IMigrationData
 {
     object? Apply(object data);
@@ -63,7 +63,7 @@ public interface IMigrationHelper
     /// <summary>The class of the states with this state version.</summary>
     Type GetOldVersion(int version);
 
-    /// <summary>The state in the layout that follows the given version.</summary>
+    /// <summary>Returns the state migrated to the layout that follows the given version.</summary>
     object? Migration(object oldData, int i);
 }
 
@@ -129,7 +129,7 @@ public interface IMigrationController
 {
     bool CheckMigrate(int oldVersion, int newVersion);
 
-    /// <summary>Reads a saved state of the old state version and carries it over, layout by layout, to the new one.</summary>
+    /// <summary>Reads a state saved in the old state version and migrates it, one layout at a time, to the new one.</summary>
     object? Migrate(string migrate, int oldVersion, int newVersion);
 }
 

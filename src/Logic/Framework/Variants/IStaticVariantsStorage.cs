@@ -3,7 +3,7 @@ namespace TurnBasedLogic.Core;
 /// <summary>Holds every parsed record by its dotted path, once for the default data and once for each A/B test that has it.</summary>
 public interface IStaticVariantsStorage
 {
-    /// <summary>The test whose records are being recorded.</summary>
+    /// <summary>The test whose records are currently being registered.</summary>
     string CurrentTestId { get; }
 
     /// <summary>Records <paramref name="objMap"/> at the path for <see cref="CurrentTestId"/>, replacing an earlier one.</summary>

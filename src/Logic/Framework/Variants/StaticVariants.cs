@@ -2,7 +2,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace TurnBasedLogic.Core;
 
-/// <summary>What the generated records share for recording and merging their variants.</summary>
+/// <summary>Helpers that the generated records use to register and merge their variants.</summary>
 public static class StaticVariants
 {
     public const string DefaultTest = "default";
@@ -15,7 +15,7 @@ public static class StaticVariants
     public static T Merged<T>(this IStaticVariantsStorage storage, string parentPath, string segment)
         where T : IStaticVariantRecord<T> => ((T)storage.GetMapObject($"{parentPath}.{segment}")[DefaultTest]).Merge(parentPath, storage);
 
-    /// <summary>A test's value counts unless it is zero, false or null, which is what a field that the test leaves out holds.</summary>
+    /// <summary>Returns the test's value unless it is zero, false or null, which is the value of a field that the test omits.</summary>
     public static T Pick<T>(T variant, T otherwise) => EqualityComparer<T>.Default.Equals(variant, default) ? otherwise : variant;
 
     public static void MapEntries<T>(StaticMap<int, T?>? records, string path, IStaticVariantsStorage storage)

@@ -5,8 +5,8 @@ using TurnBasedLogic.Core;
 namespace RiziVuder.Logic.AdditionalLogic;
 
 /// <summary>
-/// Cuts the view updates of a command into timed frames, which the client plays along with its animations: in a battle they
-/// belong to the phases of the turn, elsewhere they follow one another. The sandbox shows nothing, so it keeps none.
+/// Splits a command's view updates into timed frames, which the client plays with its animations. In a battle the frames are grouped by
+/// turn phase; elsewhere they form one sequence. The sandbox has no views and keeps no frames.
 /// </summary>
 [LogicElement(ElementType.Logic)]
 public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context, LogicData data)
@@ -16,23 +16,21 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
     private readonly List<FrameAbility> _frames = [];
     private readonly List<FrameOther> _framesOther = [];
 
-    // What is being filled now.
+    // The frames currently being filled.
     private FrameAbility? _frame;
     private float _frameTime;
     private FrameOther _frameOther = new();
     private CutSceneResult _common = new();
     private int? _mainTarget;
 
-    // Made when something happens in it: most frames of abilities come from a script, with their own data.
+    // Allocated lazily: most ability frames are supplied by a script with their own data.
     private FrameAbility Frame => _frame ??= new() { Time = _frameTime };
 
     public static ApplyChangeLogic CreateClient(IApplyManager manager, ContextLogic context, LogicData data) => new(manager, context, data);
 
     public void SetMode(ApplyMode mode) => manager.SetMode(mode);
 
-    /// <summary>
-    /// Begins a turn with nothing from the one before. What a broken turn left unread holds view updates: they happen now.
-    /// </summary>
+    /// <summary>Resets for a new turn. Frames left unread by a failed turn hold view updates, which are applied now.</summary>
     public void StartBattleTurn()
     {
         _mainTarget = null;
@@ -57,7 +55,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
         FrameActions.RunAll(late);
     }
 
-    /// <summary>The first one is whom the ability is for, all others are met beside it.</summary>
+    /// <summary>The first target becomes the main target; later ones are secondary.</summary>
     public void SetAbilityTarget(int target)
     {
         if (_mainTarget == null)
@@ -70,7 +68,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
         }
     }
 
-    /// <summary>Closes the frame of the ability that runs; the next one begins at the same time.</summary>
+    /// <summary>Closes the running ability's frame; the next frame starts at the same time.</summary>
     public void BatchAbilityInFrame()
     {
         if (data.IsEmulate)
@@ -85,7 +83,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
         (_frame, _frameTime) = (null, frame.Time);
     }
 
-    /// <summary>Goes on in a frame of the caller's, right after the last one was closed.</summary>
+    /// <summary>Continues in a frame supplied by the caller. Call it right after closing the previous frame.</summary>
     public void SetFrameData(FrameAbility frameData)
     {
         if (_frames.Count > 0)
@@ -175,7 +173,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
         _framesOther.Clear();
     }
 
-    /// <summary>Closes a step of a cut-scene; the next one waits that many seconds.</summary>
+    /// <summary>Closes a cut-scene step; the next one starts after <paramref name="time"/> seconds.</summary>
     public void BatchCutScene(float time)
     {
         if (data.IsEmulate)
@@ -190,7 +188,7 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
         _common = new() { Time = time };
     }
 
-    /// <summary>Runs with the changes that the rules are making now: at once, or when their frame is played.</summary>
+    /// <summary>Runs the callback with the rules' current changes: immediately, or when their frame is played.</summary>
     [ClientAPI]
     public void BatchAction(Action callback)
     {
@@ -204,11 +202,11 @@ public sealed class ApplyChangeLogic(IApplyManager manager, ContextLogic context
         actions.Add(callback);
     }
 
-    /// <summary>Hands over the results of the battle since the last call.</summary>
+    /// <summary>Returns the battle results produced since the last call.</summary>
     [ClientAPI]
     public BattleTurnResult[] GetCallbacks() => TakeAll(_battleBatches);
 
-    /// <summary>Hands over the steps of cut-scenes since the last call.</summary>
+    /// <summary>Returns the cut-scene steps produced since the last call.</summary>
     [ClientAPI]
     public CutSceneResult[] GetCutSceneResults() => TakeAll(_commonBatches);
 

@@ -8,7 +8,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.AdditionalLogic;
 
-/// <summary>Builds a battle, moves it on from wave to wave and clears it away.</summary>
+/// <summary>Creates a battle, advances its waves and clears it.</summary>
 [LogicElement(ElementType.Logic)]
 public sealed class BattleLogic(
     ApplyChangeLogic frames,
@@ -22,7 +22,7 @@ public sealed class BattleLogic(
     ExplorerAccessor explorer,
     SettingsAccessor settings)
 {
-    // Sorted out once for each unit and mob, and again when there is other design data.
+    // Cached per unit and mob; rebuilt when the design data changes.
     private readonly Dictionary<(BattleMemberType Type, int Id), (IAbility[] All, IAbility[] Answers)> _abilities = [];
     private IAbility[] _allAbilities = [];
 
@@ -41,7 +41,7 @@ public sealed class BattleLogic(
 
     private IBattleStateData Data => battle.State.Data!;
 
-    /// <summary>Sets up a battle with its first wave. The mobs of all waves are numbered through, from 0.</summary>
+    /// <summary>Sets up a battle with its first wave. Mobs are numbered consecutively across all waves, from 0.</summary>
     public void GenerateBattleState(IReadOnlyDictionary<int, IImpactMobData> dataMobs, string? formation, string? description)
     {
         var mobs = dataMobs.Values.OrderBy(mob => mob.Wave).ToList();
@@ -88,7 +88,7 @@ public sealed class BattleLogic(
         scorers.State.BattleValues.Clear();
     }
 
-    /// <summary>Closes what the battle's start or end of turn shows.</summary>
+    /// <summary>Closes the frames of the battle's start or of the end of a turn.</summary>
     public void BatchEventBattle()
     {
         frames.BatchBattle();
@@ -96,7 +96,7 @@ public sealed class BattleLogic(
     }
 
     /// <summary>
-    /// From here on the client learns of the changes frame by frame. What a mob's turn starts with belongs to what its script does
+    /// Starts a turn; from here on, changes reach the client frame by frame. A mob's start phase also includes what its script does
     /// before it chooses an ability.
     /// </summary>
     public IMemberBattleData? StartTurn(int memberId, int? targetId, bool isEnemy)
@@ -115,14 +115,14 @@ public sealed class BattleLogic(
         return battle.GetMember(memberId);
     }
 
-    /// <summary>Closes what the start of a mob's turn shows, when its script has chosen no ability.</summary>
+    /// <summary>Closes the start phase of a mob's turn when its script chose no ability.</summary>
     public void FinishStart() => frames.BatchBattle();
 
     public void SetApplyMode(ApplyMode mode) => frames.SetMode(mode);
 
     public void FinishTurn() => BatchEventBattle();
 
-    /// <summary>Whether the member may use the ability now. Mana is another question: <see cref="CanPay"/>.</summary>
+    /// <summary>Whether the member may use the ability now. Mana is checked separately by <see cref="CanPay"/>.</summary>
     public bool HasExecuteAbility(int id, int abilityId)
     {
         var ability = units.Static.Abilities[abilityId];
@@ -135,10 +135,10 @@ public sealed class BattleLogic(
         return (ability.LimitTurn <= 0 || used.CountTurn < ability.LimitTurn) && (ability.LimitBattle < 1 || used.CountBattle < ability.LimitBattle);
     }
 
-    /// <summary>In the order in which the member got them.</summary>
+    /// <summary>Returns the member's abilities in the order they were added.</summary>
     public IAbility[] GetAbilities(int memberId) => battle.GetMember(memberId) is { } member ? FindAbilities(member.MemberType, member.StaticId).All : [];
 
-    /// <summary>Those that answer events.</summary>
+    /// <summary>Returns the member's abilities that are triggered by events.</summary>
     public IAbility[] GetAnswers(int memberId) => battle.GetMember(memberId) is { } member ? FindAbilities(member.MemberType, member.StaticId).Answers : [];
 
     public bool CanPay(int owner, int abilityId)
@@ -147,7 +147,7 @@ public sealed class BattleLogic(
         return mana >= 0 || GetManaAfter(mana, out _) >= 0;
     }
 
-    /// <summary>Refuses an ability for which there is too little mana, before it does anything.</summary>
+    /// <summary>Throws if there is not enough mana for the ability. Call it before the ability runs.</summary>
     public void CheckMana(int owner, int abilityId)
     {
         var mana = GetMana(owner, abilityId);
@@ -157,7 +157,7 @@ public sealed class BattleLogic(
         }
     }
 
-    /// <summary>Pays and counts an ability that has run, and closes what it shows.</summary>
+    /// <summary>Charges for an ability that has run, counts the use and closes its frames.</summary>
     public void UpdateAbility(int owner, int abilityId)
     {
         var mana = GetMana(owner, abilityId);
@@ -166,7 +166,7 @@ public sealed class BattleLogic(
             SpendManaAction(mana);
         }
 
-        // Whoever left the battle with its own ability has no counters any more.
+        // A member that left the battle through its own ability no longer has counters.
         if (battle.GetMember(owner) is { } member)
         {
             var used = member.Abilities[abilityId];
@@ -177,7 +177,7 @@ public sealed class BattleLogic(
         frames.BatchBattleAbility(owner, abilityId);
     }
 
-    /// <summary>Adds mana to that of the stage, or takes some.</summary>
+    /// <summary>Adds to or subtracts from the stage's mana.</summary>
     public void SpendManaAction(int value)
     {
         var after = GetManaAfter(value, out var present);
@@ -189,7 +189,9 @@ public sealed class BattleLogic(
         explorer.GetStage(explorer.CurrentStage).Values[scorers.ManaId] = after;
     }
 
-    /// <summary>Ends a turn for all members and decides the battle, or brings the next wave; then the answer is true.</summary>
+    /// <summary>
+    /// Ends the turn for all members, then decides the battle or starts the next wave. Returns true if a new wave started.
+    /// </summary>
     public bool UpdateMobs()
     {
         if (!UpdateSide(Data.Allies))
@@ -231,7 +233,7 @@ public sealed class BattleLogic(
         return true;
     }
 
-    /// <summary>What the mob does in its turn.</summary>
+    /// <summary>Returns the script for the mob's turn.</summary>
     public IImpact? GetMobImpact(int mobId) => explorer.GetMob(battle.GetMember(mobId)!.StaticId).Impact;
 
     public IMemberBattleData CreateBattleUnit(IUnitData unit, bool assist)
@@ -244,7 +246,7 @@ public sealed class BattleLogic(
         return member;
     }
 
-    /// <summary>What the unit brings into a battle, also while it is fighting in one.</summary>
+    /// <summary>Returns the unit's base stats for a battle, even while it is in one.</summary>
     public (BattleParamData MaxHp, BattleParamData Strength, BattleParamData Initiative) CalculateUnitStats(IUnitData unit, FormulaContext target)
     {
         context.NeedExploreParam = true;
@@ -261,7 +263,7 @@ public sealed class BattleLogic(
         }
     }
 
-    /// <summary>A summoned mob is like any other.</summary>
+    /// <summary>Summoned mobs are created the same way.</summary>
     public IMemberBattleData CreateBattleMob(int mobId, int position, bool isAssist)
     {
         _ = isAssist;
@@ -278,7 +280,7 @@ public sealed class BattleLogic(
         return member;
     }
 
-    /// <summary>Starts the counters of the member's abilities.</summary>
+    /// <summary>Initializes the counters of the member's abilities.</summary>
     public void UpdateParams(IMemberBattleData data, IAbility[] abilities)
     {
         foreach (var ability in abilities)
@@ -287,7 +289,7 @@ public sealed class BattleLogic(
         }
     }
 
-    /// <summary>The units go on with the health and the buffs that the battle has left them; then it is gone.</summary>
+    /// <summary>Copies the remaining health and buffs back to the units, then removes the battle.</summary>
     public void ClearBattle()
     {
         foreach (var (id, member) in Data.Allies.ToArray())
@@ -325,7 +327,7 @@ public sealed class BattleLogic(
         units.SetUnitReserve(unitId, isDeath: false);
     }
 
-    // A battle that is stored half built would keep all later ones out.
+    // Validate first: a half-built battle in the state would block all later ones.
     private void CheckMobs(List<IImpactMobData> mobs)
     {
         if (mobs.Count == 0)
@@ -378,7 +380,7 @@ public sealed class BattleLogic(
     private static InvalidOperationException NotEnoughMana(int present, int after) =>
         new($"Unable to summon the ability. Not enough mana. present value = {present} value for calling an ability = {after}");
 
-    /// <summary>Forgets what the turn has brought the members of a side; tells whether one of them lives.</summary>
+    /// <summary>Clears the per-turn state of a side's members and returns whether any of them is alive.</summary>
     private static bool UpdateSide(ILogicDictionary<int, IMemberBattleData> members)
     {
         var hasLive = false;

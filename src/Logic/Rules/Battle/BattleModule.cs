@@ -24,13 +24,13 @@ public sealed class BattleModule(
     BattleLogic battles,
     BuffLogic buffs)
 {
-    // Far beyond what abilities with limits can do; without limits they could answer one another for ever.
+    // Far more than abilities with use limits can reach; abilities without limits could trigger each other forever.
     private const int MaxPassivePasses = 100;
 
-    // Who laid the buff that killed an enemy in this turn: the reward is theirs.
+    // The caster of the buff that killed each enemy this turn, who gets the reward.
     private readonly Dictionary<int, int> _buffKillers = [];
 
-    // Whose abilities have answered in this pass of the passive phase, and in the one before.
+    // Members whose abilities fired in this pass of the passive phase, and in the previous pass.
     private HashSet<int> _fired = [];
     private HashSet<int> _resting = [];
 
@@ -47,7 +47,7 @@ public sealed class BattleModule(
 
     private IBattleStateData Data => battle.State.Data!;
 
-    /// <summary>Opens the battle that a script has set up.</summary>
+    /// <summary>Starts the battle that a script has set up.</summary>
     [Command]
     public void StartBattle(ExplorerPositionData? position)
     {
@@ -70,7 +70,7 @@ public sealed class BattleModule(
             {
                 ExecuteStartAbility(enemy, isEnemy: true);
 
-                // As for later waves, what the script shows goes into the frames of the end of the turn.
+                // As with later waves, the script's changes go into the end-of-turn frames.
                 context.TurnType = BattleTurnResultType.EndTurn;
                 battles.SetApplyMode(ApplyMode.Manual);
                 ExecuteMobImpact(enemy);
@@ -85,7 +85,7 @@ public sealed class BattleModule(
         Log(LogBattleType.Start);
     }
 
-    /// <summary>The turn of one of the player's units. A target of -1 is none.</summary>
+    /// <summary>Runs the turn of one of the player's units. A target of -1 means no target.</summary>
     [Command]
     public void ExecuteUnitAbility(int unitId, int targetId, int ablilityId)
     {
@@ -128,7 +128,7 @@ public sealed class BattleModule(
         LogicLog.ExecuteAbility(ablilityId);
     }
 
-    /// <summary>The turn of a mob; its script decides what it does.</summary>
+    /// <summary>Runs a mob's turn; its script decides what it does.</summary>
     [Command]
     public void ExecuteMobAbility(int mobId)
     {
@@ -162,7 +162,7 @@ public sealed class BattleModule(
         EndTurn(allies, enemies);
     }
 
-    /// <summary>Leaves the battle; one that isn't decided yet is lost.</summary>
+    /// <summary>Leaves the battle; an undecided battle counts as lost.</summary>
     [Command]
     public void FinishBattle()
     {
@@ -195,12 +195,12 @@ public sealed class BattleModule(
         _buffKillers.Clear();
         context.TurnType = BattleTurnResultType.StartTurn;
 
-        // A turn that failed may have left them.
+        // A failed turn may have left these set.
         context.CurrentAbility = 0;
         context.InternalAbility = 0;
     }
 
-    /// <summary>The phases that follow what the member has done in its turn.</summary>
+    /// <summary>Runs the phases that follow the member's action.</summary>
     private void EndTurn(int[] allies, int[] enemies)
     {
         context.TurnType = BattleTurnResultType.Buff;
@@ -248,13 +248,13 @@ public sealed class BattleModule(
     {
         context.TurnType = BattleTurnResultType.PassiveAbility;
 
-        // Manual, so that client impacts wait for their frame: a newcomer is not in the views before the frames have been played.
+        // Manual, so that client impacts wait for their frame: a new member is not in the views until the frames have been played.
         battles.SetApplyMode(ApplyMode.Manual);
         ExecutePassives(battles.GetAbilities(memberId), new() { OwnerId = memberId, TargetId = memberId }, ActivationType.StartBattle, isEnemy);
         battles.SetApplyMode(ApplyMode.Auto);
     }
 
-    /// <summary>What this battle's definition has in store for the mob.</summary>
+    /// <summary>Runs the impact that this battle's definition assigns to the mob.</summary>
     private void ExecuteMobImpact(int enemy)
     {
         if (context.MobImpacts.GetValueOrDefault(enemy) is { } impact)
@@ -265,15 +265,15 @@ public sealed class BattleModule(
     }
 
     /// <summary>
-    /// Abilities answer what has happened, and then one another, until nobody has an answer left. Whoever answered sits out the
-    /// next pass. Enemies and allies may share a number; then one sits out for the other.
+    /// Runs abilities triggered by the turn's events, and by each other, until none fires. A member whose ability fired skips the next
+    /// pass. An enemy and an ally may share an id, in which case both skip it.
     /// </summary>
     private void ExecutePassiveAbility()
     {
         _resting.Clear();
         for (var pass = 0; pass < MaxPassivePasses; pass++)
         {
-            // A dying enemy still answers, a fallen ally doesn't. Who rests isn't answered to either, unless it is an enemy.
+            // A dying enemy still reacts, but a dead ally doesn't. An ally that skips this pass can't trigger others; an enemy can.
             var allies = _resting.Count == 0 ? battle.LiveAllies : Array.FindAll(battle.LiveAllies, id => !_resting.Contains(id));
             var enemies = battle.EnemiesOfTurn;
             int[] targets = [.. allies, .. enemies];
@@ -313,14 +313,14 @@ public sealed class BattleModule(
         }
     }
 
-    /// <summary>Runs those abilities of the event's owner that it sets off; tells whether there was one.</summary>
+    /// <summary>Runs the event owner's abilities that the event triggers and returns whether any ran.</summary>
     private bool ExecutePassives(IAbility[] abilities, TriggerUnitData data, ActivationType type, bool isEnemy)
     {
         var owner = data.OwnerId;
         var hasFired = false;
         foreach (var ability in abilities)
         {
-            // Either may have left the battle with an ability before.
+            // An earlier ability may have removed either member from the battle.
             if ((hasFired || _fired.Count > 0) && (battle.GetMember(owner) == null || battle.GetMember(data.TargetId) == null))
             {
                 break;
@@ -340,7 +340,7 @@ public sealed class BattleModule(
         return hasFired;
     }
 
-    /// <summary>The buffs of the one whose turn it is act, and then lose charges.</summary>
+    /// <summary>Runs the active member's buffs, then reduces their charges.</summary>
     private void UpdateBuffs()
     {
         var owner = context.ContextTurn.OwnerId;
@@ -372,7 +372,7 @@ public sealed class BattleModule(
         }
     }
 
-    /// <summary>Rewards each death since the last call, once. What a death sets off may kill again; that counts too.</summary>
+    /// <summary>Grants the reward for each death since the last call, once, including deaths caused by those deaths.</summary>
     private void UpdateDrop()
     {
         while (HasFallen(Data.Enemies) || HasFallen(Data.Allies))

@@ -13,12 +13,12 @@ public sealed class BuffLogic(BattleAccessor battle, ContextLogic context, Apply
 {
     public static BuffLogic CreateClient(BattleAccessor battle, ContextLogic context, ApplyChangeLogic frames) => new(battle, context, frames);
 
-    /// <summary>Takes the charges that a turn costs from the buffs of the one whose turn it is; tells which are used up.</summary>
+    /// <summary>Deducts a turn's charges from the active member's buffs and returns the buffs that are used up.</summary>
     public List<int> UpdateBuff()
     {
         List<int> removed = [];
 
-        // Whoever left the battle in its own turn has no buffs any more.
+        // A member that left the battle during its own turn no longer has buffs.
         if (battle.GetMember(context.ContextTurn.OwnerId) is { Buffs.Count: > 0 } member)
         {
             foreach (var (id, buff) in member.Buffs.ToArray())
@@ -35,7 +35,7 @@ public sealed class BuffLogic(BattleAccessor battle, ContextLogic context, Apply
         return removed;
     }
 
-    /// <summary>Adds charges, or takes some; tells whether the buff is still there.</summary>
+    /// <summary>Adds or removes charges and returns whether the buff remains.</summary>
     public bool ChangeBuff(IMemberBattleData member, IBuffBattleData buffData, int buffId, int value)
     {
         var count = buffData.CountStack + value;
@@ -60,7 +60,7 @@ public sealed class BuffLogic(BattleAccessor battle, ContextLogic context, Apply
 
     private bool CountDown(IBuffBattleData buff, IBuff design)
     {
-        // Laid on in this very turn.
+        // Applied during this turn.
         if (buff.NeededRemove)
         {
             buff.NeededRemove = false;

@@ -7,8 +7,8 @@ using TurnBasedLogic.Core.Collections;
 namespace RiziVuder.Logic.Restrictions;
 
 /// <summary>
-/// Conditions that check others. All operands are checked, also when the first has decided: some have effects, and a fault in
-/// one must show.
+/// Conditions that combine other conditions. There is no short-circuiting: some operands have side effects, and an error in any of them
+/// must surface.
 /// </summary>
 internal sealed class CombinedConditions(ConditionController conditions, ContextLogic context, LogicData data)
 {

@@ -6,7 +6,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.AdditionalLogic;
 
-/// <summary>Brings the conditions of the rules into their registry and checks units for the client.</summary>
+/// <summary>Registers the rules' conditions and checks units for the client.</summary>
 [LogicElement(ElementType.Logic)]
 public sealed class ConditionLogic(
     InventoryAccessor inventory,
@@ -51,7 +51,7 @@ public sealed class ConditionLogic(
     [ClientAPI]
     public bool CheckUnit(ICondition? condition, int unit) => controller.Check(condition, new ConditionContext { TargetData = new(unit) });
 
-    /// <summary>Fails when the kind has a checker already.</summary>
+    /// <summary>Throws if the kind already has a checker.</summary>
     [ClientAPI]
     public void RegisterCondition<T>(IConditionChecker<T> checker)
         where T : class, ICondition => controller.RegisterCondition(new ClientConditionChecker<T>(checker));

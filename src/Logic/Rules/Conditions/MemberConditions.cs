@@ -39,7 +39,7 @@ internal sealed class MemberConditions(
             return LogicUtility.Check(condition.Operator, HardCodeIds.MaxBattleSlots - taken, formulas.CalculateWhole(condition.Value, target));
         });
 
-        // In a battle nobody is the chosen target: content counts on it.
+        // Always false in a battle; content relies on this.
         conditions.RegisterCondition<IUnitConditionTarget>(ConditionType.CondUnitTarget, (_, target) =>
             !context.BattleMode && target?.TargetData is { } data && context.ContextTurn.InterfaceTargetId == data.TargetId);
     }
@@ -56,7 +56,7 @@ internal sealed class MemberConditions(
         return LogicUtility.Check(condition.Operator, percent, formulas.CalculateWhole(condition.Value, target));
     }
 
-    /// <summary>Of equals the first is the healthiest and the last the most wounded.</summary>
+    /// <summary>On a tie, the first counts as the healthiest and the last as the most wounded.</summary>
     private bool CheckMostHp(IUnitConditionMostHp condition, ConditionContext? target)
     {
         if (condition.HpType is not (HpType.Healthy or HpType.Wounded))
@@ -134,7 +134,7 @@ internal sealed class MemberConditions(
         return LogicUtility.Check(condition.Operator, count, formulas.CalculateWhole(condition.Value, target));
     }
 
-    /// <summary>Whoever is in no battle passes for any mob.</summary>
+    /// <summary>A target that is not in a battle matches any mob.</summary>
     private bool CheckMob(IUnitConditionMob condition, ConditionContext? target)
     {
         if (!context.BattleMode)
@@ -150,7 +150,7 @@ internal sealed class MemberConditions(
         return battle.GetMember(target.TargetData.TargetId) is not { } member || member.StaticId == condition.MobId;
     }
 
-    /// <summary>The target is this very unit and has so many stars.</summary>
+    /// <summary>Checks that the target is the given unit and has the required stars.</summary>
     private bool CheckUnit(IUnitConditionHave condition, ConditionContext? target)
     {
         var stars = formulas.CalculateWhole(condition.RarityValue, target);
@@ -168,7 +168,7 @@ internal sealed class MemberConditions(
         return units.TryGetUnit(id, assist: false, out var unit) && LogicUtility.Check(condition.Operator, unit.Stars, stars);
     }
 
-    /// <summary>Where a mob and a unit share an id, the mob counts.</summary>
+    /// <summary>If a mob and a unit share an id, the mob takes precedence.</summary>
     private int? FindClass(int id)
     {
         if (context.BattleMode)

@@ -8,7 +8,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.Restrictions;
 
-/// <summary>Conditions on what the player has and where the player is, whoever they are checked for.</summary>
+/// <summary>Conditions on the player's possessions and location, independent of the target.</summary>
 internal sealed class StateConditions(
     ConditionController conditions,
     FormulaController formulas,

@@ -7,10 +7,10 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.Formula;
 
-/// <summary>Formulas that reckon with others. Where one takes a step in single precision, the server does too.</summary>
+/// <summary>Formulas that combine other formulas. Steps done in single precision match the server's.</summary>
 internal sealed class ArithmeticFormulas(FormulaController formulas, ConditionController conditions, ScorersAccessor scorers, LogicData data)
 {
-    /// <summary>One whole of the remainder, which is reckoned in whole numbers.</summary>
+    /// <summary>The fixed-point scale for remainders, which are calculated with integers.</summary>
     private const long Val = 1_000_000;
 
     public void Register()
@@ -27,7 +27,7 @@ internal sealed class ArithmeticFormulas(FormulaController formulas, ConditionCo
         formulas.RegisterCalculator<IFormulaMin>(FormulaType.FormulaMin, (formula, context) => FindMost(formula.ArgsMin, context, Math.Min));
         formulas.RegisterCalculator<IFormulaMax>(FormulaType.FormulaMax, (formula, context) => FindMost(formula.ArgsMax, context, Math.Max));
 
-        // These count their arguments from 0: the first is the one that the others act on.
+        // These index their arguments from 0; the first is the left operand.
         formulas.RegisterCalculator<IFormulaDiff>(FormulaType.FormulaDiff, Subtract);
         formulas.RegisterCalculator<IFormulaDiv>(FormulaType.FormulaDiv, Divide);
         formulas.RegisterCalculator<IFormulaModObjects>(FormulaType.FormulaModObjects, Remainder);
@@ -62,7 +62,7 @@ internal sealed class ArithmeticFormulas(FormulaController formulas, ConditionCo
         return product;
     }
 
-    /// <summary>Fails without arguments: there is no smallest of none.</summary>
+    /// <summary>Throws if there are no arguments.</summary>
     private double FindMost(IReadOnlyDictionary<int, IFormula> arguments, FormulaContext? context, Func<double, double, double> choose)
     {
         var all = arguments.InContentOrder();
@@ -110,13 +110,13 @@ internal sealed class ArithmeticFormulas(FormulaController formulas, ConditionCo
         var rest = (long)(formulas.Calculate(arguments[0], context) * Val);
         if (arguments.Count == 1)
         {
-            // Not divided back: content counts on it.
+            // Not scaled back; content relies on this.
             return rest;
         }
 
         for (var index = 1; index < arguments.Count; index++)
         {
-            // What can't be divided by nothing stays whole.
+            // A zero divisor leaves the value unchanged.
             var divisor = (long)(formulas.Calculate(arguments[index], context) * Val);
             rest = divisor == 0 ? rest : rest % divisor;
         }
@@ -147,7 +147,7 @@ internal sealed class ArithmeticFormulas(FormulaController formulas, ConditionCo
             case DigitType.More when value == 0:
                 return 0;
             case DigitType.More when digits == 0:
-                // The sign is 1 but for an error of single precision, which 0.1 shows: it becomes 0.99999998.
+                // The sign's magnitude is 1 except for single-precision error: for 0.1 it is 0.99999998.
                 var sign = value / (float)Math.Abs(value);
                 return sign > 0 ? sign + (int)(value - 0.00001) : (int)(value + 0.00001);
             case DigitType.More or DigitType.Normal:

@@ -7,7 +7,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.AdditionalLogic;
 
-/// <summary>Brings the formulas of the rules into their registry and calculates for the client.</summary>
+/// <summary>Registers the rules' formulas and calculates them for the client.</summary>
 [LogicElement(ElementType.Logic)]
 public sealed class FormulaLogic(
     ContextLogic contextLogic,
@@ -51,7 +51,7 @@ public sealed class FormulaLogic(
     public IFormulaLogic CreateClientFormula() =>
         new FormulaLogic(contextLogic, scorers, units, battle, explorer, data, player, settings, controller, formula, scorerLogic);
 
-    /// <summary>Takes the place of the calculator that the kind had before.</summary>
+    /// <summary>Replaces the kind's previous calculator.</summary>
     [ClientAPI]
     public void RegisterFormula<T, TContext>(IBaseFormulaCalculator<T, TContext> calculator)
         where T : class, IFormula

@@ -26,7 +26,7 @@ internal sealed class MemberFormulas(
         formulas.RegisterCalculator<IFormulaUnitsParam>(FormulaType.FormulaUnitParam, GetParameter);
     }
 
-    /// <summary>What the buffs of a battle member, or of the team outside a battle, make of a modifier.</summary>
+    /// <summary>Returns a modifier's value from the buffs of a battle member or, outside a battle, of the team.</summary>
     private double GetModifier(IFormulaMod formula, FormulaContext? target)
     {
         if (!battle.Static.Modifiers.TryGetValue(formula.ModId, out var modifier))

@@ -5,7 +5,7 @@ using RiziVuder.Logic.Static;
 
 namespace RiziVuder.Logic.Formula;
 
-/// <summary>Formulas that read what the player has, whoever they are calculated for.</summary>
+/// <summary>Formulas that read the player's possessions, independent of the target.</summary>
 internal sealed class StateFormulas(FormulaController formulas, ScorersLogic scorers, SettingsAccessor settings, UnitsAccessor units)
 {
     public void Register()
@@ -28,7 +28,7 @@ internal sealed class StateFormulas(FormulaController formulas, ScorersLogic sco
         return best;
     }
 
-    /// <summary>With <paramref name="full"/> also the shards that went into the unit's stars.</summary>
+    /// <summary>With <paramref name="full"/>, includes the shards spent on the unit's stars.</summary>
     private int CountShards(int unitId, bool full)
     {
         var unit = units.FindUnit(unitId);

@@ -11,7 +11,7 @@ namespace RiziVuder.Logic.Impacts;
 internal sealed class FlowImpacts(
     ImpactController impacts, ConditionController conditions, FormulaController formulas, ContextLogic context, SettingsAccessor settings)
 {
-    /// <summary>Far more than any script needs; a condition that never fails must not freeze the game.</summary>
+    /// <summary>Far more than any script needs; a condition that stays true must not freeze the game.</summary>
     private const int MaxRepetitions = 10_000;
 
     public void Register()
@@ -37,7 +37,7 @@ internal sealed class FlowImpacts(
     private bool Holds(ICondition? condition, ImpactContext? target) =>
         condition == null || conditions.Check(condition, ConditionContext.Create(target));
 
-    // This kind of condition is asked by its own executor, about somebody else.
+    // ImpCondition's executor checks the condition itself, against a different target.
     private void RunContent(IImpactBase impact, ImpactContext? target) =>
         impacts.ExecuteImpact(impact.ImpactType, target, checkCondition: impact.ImpactType?.TemplateLabel != ImpactType.ImpCondition);
 
@@ -49,7 +49,7 @@ internal sealed class FlowImpacts(
         }
     }
 
-    /// <summary>The first that runs may be the only one: if, else if, else.</summary>
+    /// <summary>Runs all impacts, or stops after the first one that runs, like if / else if / else.</summary>
     private void RunAllOrFirst(IUnitImpactContainer impact, ImpactContext? target)
     {
         foreach (var part in impact.Impacts.InKeyOrder())
@@ -80,7 +80,7 @@ internal sealed class FlowImpacts(
         }
     }
 
-    /// <summary>In a battle the condition concerns the first ally, whoever the target is.</summary>
+    /// <summary>In a battle the condition is checked against the first ally, regardless of the target.</summary>
     private void RunIfFirstAlly(IImpactCondition impact, ImpactContext? target)
     {
         if (!context.BattleMode)
@@ -128,7 +128,7 @@ internal sealed class FlowImpacts(
             }
         }
 
-        // Where there is no choice, the player's seed stays as it is.
+        // With a single candidate, the player's seed is not advanced.
         if (candidates.Count == 1)
         {
             Run(candidates[0].Impact, target);

@@ -7,7 +7,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Impacts;
 
-/// <summary>Impacts that say when and how the client shows what the others do.</summary>
+/// <summary>Impacts that control when and how the client shows the effects of other impacts.</summary>
 internal sealed class FrameImpacts(ImpactController impacts, FormulaController formulas, ContextLogic context, ApplyChangeLogic frames, UnitsAccessor units)
 {
     public void Register()
@@ -38,7 +38,7 @@ internal sealed class FrameImpacts(ImpactController impacts, FormulaController f
         });
     }
 
-    /// <summary>A mob's script chooses what the mob does; its turn then pays for it.</summary>
+    /// <summary>A mob's script chooses the ability; its cost is charged later in the turn.</summary>
     private void RunAbility(IUnitImpactAbility impact, ImpactContext? target)
     {
         if (context.IsAbilityPhase)

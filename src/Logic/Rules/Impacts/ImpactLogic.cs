@@ -7,7 +7,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.AdditionalLogic;
 
-/// <summary>Brings the impacts of the rules into their registry, where the client adds those that only it can show.</summary>
+/// <summary>Registers the rules' impacts; the client adds its presentation impacts to the same registry.</summary>
 [LogicElement(ElementType.Logic)]
 public sealed class ImpactLogic(
     ScorersAccessor scorers,
@@ -54,7 +54,7 @@ public sealed class ImpactLogic(
     [PostInit]
     public void PostInit()
     {
-        // Scorers of the impact domain carry values from one part of a script to the next, never into the next script.
+        // Impact-domain scorers pass values between parts of one script and are cleared before the next script.
         impacts.Init(condition, () => scorers.State.ImpactValues.Clear());
 
         new FlowImpacts(impacts, condition, formula, contextLogic, settings).Register();
@@ -65,7 +65,7 @@ public sealed class ImpactLogic(
         new FrameImpacts(impacts, formula, contextLogic, applyChangeLogic, units).Register();
     }
 
-    /// <summary>Fails when the kind has an executor already.</summary>
+    /// <summary>Throws if the kind already has an executor.</summary>
     [ClientAPI]
     public void RegisterImpact<T, TContext>(IBaseImpactExecutor<T, TContext> executor)
         where T : class, IImpact

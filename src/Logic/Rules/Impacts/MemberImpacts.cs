@@ -8,7 +8,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.Impacts;
 
-/// <summary>Impacts on battle members: who is meant, and how they are hurt, healed, buffed, summoned and sent away.</summary>
+/// <summary>Impacts on battle members: targeting, damage, healing, buffs, summoning and leaving.</summary>
 internal sealed class MemberImpacts(
     ImpactController impacts,
     ConditionController conditions,
@@ -29,7 +29,7 @@ internal sealed class MemberImpacts(
         impacts.RegisterImpact<IUnitImpactLeave>(ImpactType.UnitImpactEscape, (_, target) => Leave(target));
     }
 
-    /// <summary>Selects targets, sifts them by the condition of the impact that they are to receive, and runs it on each.</summary>
+    /// <summary>Selects targets, filters them by the nested impact's condition and runs that impact on each.</summary>
     private void RunForTargets(IUnitImpactExecute impact, ImpactContext? target)
     {
         var found = context.BattleMode
@@ -104,7 +104,7 @@ internal sealed class MemberImpacts(
         {
             member.CurrentHp = Math.Max(0, old + change);
 
-            // A member dies once: later hits in the same turn find it as it is.
+            // A member dies only once: later hits in the same turn don't change its status.
             if (isLive && member.CurrentHp <= 0)
             {
                 Kill(member);
@@ -132,7 +132,7 @@ internal sealed class MemberImpacts(
         }
     }
 
-    /// <summary>Abilities that answer events read these marks.</summary>
+    /// <summary>Abilities triggered by events read these marks.</summary>
     private static void MarkInfluence(IMemberBattleData member, IAbility ability, bool isHurt)
     {
         var kinds = ability.Influence.InContentOrder();
@@ -186,14 +186,14 @@ internal sealed class MemberImpacts(
 
         impacts.ExecuteImpact(design.ImpactInit, target, checkCondition: true);
 
-        // Whoever buffs itself keeps all stacks through the count-down of the same turn.
+        // A buff that a member applies to itself skips that turn's countdown.
         var isOwnTurn = data.OwnerId == data.TargetId && context.TurnType is BattleTurnResultType.ActiveAbility or BattleTurnResultType.StartTurn;
         var buff = battle.Factory.CreateBuff(data.OwnerId, neededRemove: isOwnTurn);
         buffs.ChangeBuff(member, buff, impact.BuffId, stacks);
         member.Buffs[impact.BuffId] = buff;
     }
 
-    /// <summary>Takes off as many buffs of the given types as the value is below 0.</summary>
+    /// <summary>Removes buffs of the given types; the negative value gives how many.</summary>
     private void RemoveBuffs(IUnitImpactBuffType impact, ImpactContext? target)
     {
         if (target?.TargetData is not { } data)
@@ -223,7 +223,7 @@ internal sealed class MemberImpacts(
                 return;
             }
 
-            // What a buff does when it goes may have taken this one along.
+            // Another buff's removal impact may already have removed this one.
             var design = battle.Static.Buffs[id];
             if (!design.BuffType.InContentOrder().AsSpan().ContainsAny(types) || !member.Buffs.TryGetValue(id, out var buff))
             {
@@ -263,7 +263,7 @@ internal sealed class MemberImpacts(
         bool IsTaken(int slot) => data.Enemies.Any(enemy => enemy.Value.Status == UnitBattleStatus.Live && enemy.Value.Position == slot);
     }
 
-    /// <summary>Whoever escapes counts as dead from then on and leaves its loot behind.</summary>
+    /// <summary>A member that escapes counts as dead and drops its loot.</summary>
     private void Leave(ImpactContext? target)
     {
         if (!context.BattleMode)
@@ -280,7 +280,7 @@ internal sealed class MemberImpacts(
         }
         else if (member.Status == UnitBattleStatus.Live)
         {
-            // The views see the member go before it counts as dead.
+            // The views see the Leave status before the member counts as dead.
             member.Status = UnitBattleStatus.Leave;
             member.CurrentHp = 0;
             member.Status = UnitBattleStatus.DeadInTernNoDropped;

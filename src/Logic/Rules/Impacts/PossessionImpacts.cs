@@ -7,7 +7,7 @@ using TurnBasedLogic.Core.Collections;
 
 namespace RiziVuder.Logic.Impacts;
 
-/// <summary>Impacts on what the player has: money, counters, items, experience, and the mana and stamina of the run.</summary>
+/// <summary>Impacts on the player's possessions: currencies, counters, items, experience, and the run's mana and stamina.</summary>
 internal sealed class PossessionImpacts(
     ImpactController impacts,
     FormulaController formulas,
@@ -42,7 +42,7 @@ internal sealed class PossessionImpacts(
         var amount = Operate(impact.Operator, old, value);
         values[money.ScorerId] = amount;
 
-        // What was ever gained counts apart; spending takes nothing away from it.
+        // The lifetime total is counted separately; spending does not reduce it.
         if (amount > old && money.AchievScorerId != 0)
         {
             values[money.AchievScorerId] = values.GetOrCreate(money.AchievScorerId) + amount - old;

@@ -7,7 +7,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Impacts;
 
-/// <summary>Impacts on the player's units: who comes and goes, where they stand and what they learn.</summary>
+/// <summary>Impacts on the player's units: joining, leaving, positions and experience.</summary>
 internal sealed class RosterImpacts(
     ImpactController impacts,
     FormulaController formulas,
@@ -50,7 +50,7 @@ internal sealed class RosterImpacts(
         impacts.RegisterImpact<IUnitImpactExp>(ImpactType.UnitImpExp, AddExperience);
     }
 
-    /// <summary>A guest joins for one run, at once also in a running battle.</summary>
+    /// <summary>An assist joins for one run, and joins a running battle immediately.</summary>
     private bool AddAssist(IUnitAdd design, ImpactContext? target)
     {
         if (units.State.Assist is { } other)
@@ -172,7 +172,7 @@ internal sealed class RosterImpacts(
 
     private IUnitData? FindInSlot(int slot) => units.State.Units.FirstOrDefault(unit => unit.ExplorerPosition == slot);
 
-    /// <summary>The first of the team that has a charge spends it; below 0 there is no end of them.</summary>
+    /// <summary>The first team member with a charge spends it; a negative count means unlimited charges.</summary>
     private void SpendPerkCharge(int perkId)
     {
         foreach (var id in units.ExplorerUnits)
@@ -210,7 +210,7 @@ internal sealed class RosterImpacts(
             return;
         }
 
-        // A guest doesn't learn, nor does an ally who has left the roster since the battle began.
+        // An assist gains no experience, nor does an ally that has left the roster since the battle began.
         if (units.IsAssist(id) || (context.BattleMode && !units.TryGetUnit(id, assist: false, out _)))
         {
             return;

@@ -6,7 +6,7 @@ using TurnBasedLogic.Core;
 
 namespace RiziVuder.Logic.Impacts;
 
-/// <summary>Impacts on stages and what stands there, on battles as a whole, and on what is remembered of the player's way.</summary>
+/// <summary>Impacts on stages and their objects, on whole battles, and on the player's recorded progress.</summary>
 internal sealed class StageImpacts(
     ImpactController impacts,
     ContextLogic context,

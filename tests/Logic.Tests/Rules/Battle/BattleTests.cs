@@ -12,7 +12,7 @@ public class BattleTests
     private const string MobHits = "ai:UnitImpAbility{ability_id:70}";
     private const string HitAll = "70:{id:70,params:{mob_id:7},impact_unit:UnitImpExecute{target:AllEnemies,condition_type:1,impact_unit:UnitImpHp{value:#-60}}}";
 
-    /// <summary>What each kind of turn shows, in its order, and what it complains of.</summary>
+    /// <summary>The phases that each kind of turn shows, in order, and the errors that it logs.</summary>
     public static TheoryData<string, string, int, BattleTurnResultType[], string[]> Turns => new()
     {
         { "", "", 1, [StartTurn, ActiveAbility, Buff, EndTurn], [] },
@@ -59,9 +59,9 @@ public class BattleTests
         Assert.Equal(BattleStatus.Lose, battle.Data!.Status.Value);
     }
 
-    /// <summary>The reward goes to whoever laid the buff, although it was the mob's own turn.</summary>
+    /// <summary>The reward goes to the buff's caster, even though it was the mob's own turn.</summary>
     [Fact]
-    public void AMobThatItsPoisonKillsIsPaidForOnce()
+    public void MobKilledByPoisonIsRewardedOnce()
     {
         var battle = new TestBattle(
             "3:{id:3,params:{unit_id:1001},impact_unit:UnitImpExecute{target:Target,condition_type:1,impact_unit:UnitImpBuff{buff_id:79,value:#3}}}",
@@ -76,9 +76,9 @@ public class BattleTests
         Assert.Equal([80], battle.Ally().Buffs.Keys);
     }
 
-    /// <summary>The second mob's last breath takes the first one along, when the turn is all but over.</summary>
+    /// <summary>The second mob's death script kills the first one at the very end of the turn.</summary>
     [Fact]
-    public void ADeathThatBringsAnotherIsPaidForToo()
+    public void DeathCausedByAnotherDeathIsRewardedToo()
     {
         var battle = new TestBattle(
             mob: "impact_win:ImpContainer{block:[ImpChangeMoney{money_type_id:5,operator:Add,value:#7},UnitImpExecute{target:AllAllies,condition_type:1,impact_unit:UnitImpHp{value:#-50}}]}",
@@ -103,7 +103,7 @@ public class BattleTests
 
         var shown = battle.Play(commands => commands.ExecuteUnitAbility(TestBattle.Unit, 0, 1));
 
-        // The mob's own script belongs to the turn that brings it, its ability comes right after.
+        // The mob's own script runs in the turn that spawns it, and its ability right after.
         Assert.Equal([StartTurn, ActiveAbility, Buff, EndTurn, PassiveAbility], shown);
         Assert.Equal([(1, 7, 3, 10f), (2, 8, 2, 75f)], battle.Data.Enemies.Select(enemy => (enemy.Key, enemy.Value.StaticId, enemy.Value.Position, enemy.Value.CurrentHp.Value)));
         Assert.Equal(99, battle.Ally().CurrentHp.Value);
@@ -122,7 +122,7 @@ public class BattleTests
     }
 
     [Fact]
-    public void WhoeverLeavesLoses()
+    public void LeavingABattleLosesIt()
     {
         const string ends = "impact_win:ImpChangeMoney{money_type_id:5,operator:Add,value:#1},impact_lose:ImpChangeMoney{money_type_id:5,operator:Add,value:#2}";
         var battle = new TestBattle(HitAll, MobHits, battle: ends, content: Stun, state: "current_room_id:3,last_interactive_id:4").Start();
@@ -139,7 +139,7 @@ public class BattleTests
     }
 
     [Fact]
-    public void WithoutABattleThereIsNothingToFinish()
+    public void FinishingWithoutABattleLogsAnError()
     {
         var battle = new TestBattle();
 
@@ -149,9 +149,9 @@ public class BattleTests
         Assert.Empty(battle.Host.Sent[^1].Changes);
     }
 
-    /// <summary>A buff keeps what the end of a battle doesn't take; one that is used up says goodbye.</summary>
+    /// <summary>A buff keeps the charges that the battle's end doesn't take; a used-up buff runs its removal script.</summary>
     [Fact]
-    public void AUnitTakesHomeWhatIsLeftOfItsBuffs()
+    public void UnitKeepsItsRemainingBuffsAfterTheBattle()
     {
         var battle = new TestBattle(
             mobs: "[{mob_id:7,wave:1,position:1,impact_init:UnitImpExecute{target:AllEnemies,condition_type:1,impact_unit:ImpContainer{block:[UnitImpBuff{buff_id:1,value:#3},UnitImpBuff{buff_id:2,value:#1}]}}}]",
@@ -168,7 +168,7 @@ public class BattleTests
     [InlineData("[]")]
     [InlineData("[{mob_id:7,wave:0,position:1}]")]
     [InlineData("[{mob_id:7,wave:1,position:1},{mob_id:99,wave:2,position:1}]")]
-    public void ABattleThatCannotBeFoughtIsNotSetUp(string mobs)
+    public void InvalidBattleIsNotSetUp(string mobs)
     {
         var battle = new TestBattle(mobs: mobs);
 
@@ -177,7 +177,7 @@ public class BattleTests
         Assert.Null(battle.Host.Rules.BattleAccessor.State.Data);
     }
 
-    /// <summary>The unit is struck once more after it has gone.</summary>
+    /// <summary>The unit is hit again after it has left.</summary>
     [Fact]
     public void AUnitMayLeaveTheRosterDuringABattle()
     {
@@ -193,7 +193,7 @@ public class BattleTests
     }
 
     [Fact]
-    public void AGuestComesAliveAndMayLeaveInItsOwnTurn()
+    public void AssistJoinsAliveAndCanLeaveInItsOwnTurn()
     {
         const string leaves = "3:{id:3,params:{unit_id:1002},impact_unit:ImpAssistUnsummon{}}";
         var dead = new TestBattle(state: "assist:{unit_id:1002,stars:1,level:1,position:4,hp_current:0}").Start();
@@ -208,7 +208,7 @@ public class BattleTests
     }
 
     [Fact]
-    public void UnitsTakeTurnsWithTheReserve()
+    public void UnitsSwapWithTheReserve()
     {
         var battle = new TestBattle(team: "{unit_id:1002,stars:1,level:1,position:2,hp_current:100}").Start();
 
@@ -220,7 +220,7 @@ public class BattleTests
     }
 
     [Fact]
-    public void ManaIsAskedForBeforeAnythingHappens()
+    public void ManaIsCheckedBeforeTheAbilityRuns()
     {
         const string costly = "3:{id:3,params:{unit_id:1001},mana:#-5,impact_unit:UnitImpExecute{target:Target,condition_type:1,impact_unit:UnitImpHp{value:#-10}}}";
         const string gives = "4:{id:4,params:{unit_id:1001},mana:#9}";
@@ -241,7 +241,7 @@ public class BattleTests
 
     /// <summary>The ability is stored with the mob's, but the unit's script has run it last.</summary>
     [Fact]
-    public void AMobPaysOnlyForWhatItDoesItself()
+    public void MobIsChargedOnlyForItsOwnAbilities()
     {
         var battle = new TestBattle("3:{id:3,params:{unit_id:1001},impact_unit:UnitImpAbility{ability_id:1}}").Start();
         battle.Play(commands => commands.ExecuteUnitAbility(TestBattle.Unit, 0, 3));
@@ -252,7 +252,7 @@ public class BattleTests
     [Theory]
     [InlineData("limit_turn:1", 2)]
     [InlineData("limit_battle:1", 1)]
-    public void AnAbilityHasItsLimits(string limit, int uses)
+    public void AbilityUseLimitsAreEnforced(string limit, int uses)
     {
         var battle = new TestBattle($"3:{{id:3,params:{{unit_id:1001}},{limit}}}").Start();
 
@@ -263,7 +263,7 @@ public class BattleTests
     }
 
     [Fact]
-    public void APreviewShowsTheSameAndLeavesNoTrace()
+    public void PreviewMatchesTheRealTurnAndRollsBack()
     {
         var battle = new TestBattle(HitAll, MobHits).Start();
 

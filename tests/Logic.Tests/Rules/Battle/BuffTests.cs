@@ -23,9 +23,9 @@ public class BuffTests
         Assert.Equal(after, string.Join(' ', counts));
     }
 
-    /// <summary>Two charges act three times: the first count-down passes over what a unit lays on itself.</summary>
+    /// <summary>Two charges act three times: the first countdown skips a buff that a unit applied to itself.</summary>
     [Fact]
-    public void ABuffForOneselfLastsATurnLonger()
+    public void SelfAppliedBuffLastsOneTurnLonger()
     {
         var battle = new TestBattle(
             "3:{id:3,params:{unit_id:1001},impact_unit:UnitImpBuff{buff_id:9,value:#2}}",
@@ -42,7 +42,7 @@ public class BuffTests
 
     /// <summary>Five charges, less two for the death and one for the turn.</summary>
     [Fact]
-    public void WhoeverDiesTakesChargesOfItsBuffsAlong()
+    public void CastersDeathRemovesChargesFromItsBuffs()
     {
         var battle = new TestBattle(
             mob: "hp_max:#10",
@@ -55,7 +55,7 @@ public class BuffTests
     }
 
     [Fact]
-    public void ABuffActsInTheNameOfWhoeverLaidIt()
+    public void BuffActsOnBehalfOfItsCaster()
     {
         var battle = new TestBattle(
             "3:{id:3,params:{unit_id:1001},impact_unit:UnitImpExecute{target:Target,condition_type:1,impact_unit:UnitImpBuff{buff_id:9,value:#2}}}",

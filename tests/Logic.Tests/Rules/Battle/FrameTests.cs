@@ -6,7 +6,7 @@ namespace Logic.Tests.Rules.Battle;
 
 public class FrameTests
 {
-    /// <summary>Two hits at their times; then what the turn costs, in the last frame.</summary>
+    /// <summary>Two timed hits, then the turn's cost in the last frame.</summary>
     private const string TwoHits = """
         3:{id:3,params:{unit_id:1001},mana:#2,impact_unit:ImpContainer{block:[
             UnitImpExecute{target:AllEnemies,condition_type:1,impact_unit:ImpSetTarget{}},
@@ -19,7 +19,7 @@ public class FrameTests
     private const string TwoMobs = "[{mob_id:7,wave:1,position:1},{mob_id:7,wave:1,position:2}]";
 
     [Fact]
-    public void TheViewsLearnOfEachHitAtItsTime()
+    public void EachHitReachesTheViewsAtItsTime()
     {
         var battle = new TestBattle(TwoHits, mobs: TwoMobs).Start();
 
@@ -46,7 +46,7 @@ public class FrameTests
     }
 
     [Fact]
-    public void WhatTheClientAddsWaitsForItsFrame()
+    public void ClientActionsWaitForTheirFrame()
     {
         var battle = new TestBattle("3:{id:3,params:{unit_id:1001},impact_unit:ImpShake{}}").Start();
         var shaken = new List<BattleTurnResultType>();
@@ -65,9 +65,9 @@ public class FrameTests
         Assert.Empty(shaken);
     }
 
-    /// <summary>The script of ability 4 breaks off after its first blow.</summary>
+    /// <summary>The script of ability 4 fails after its first hit.</summary>
     [Fact]
-    public void ABrokenTurnLeavesNothingToTheNext()
+    public void FailedTurnLeavesNoFramesForTheNext()
     {
         var battle = new TestBattle(
             TwoHits + ",4:{id:4,params:{unit_id:1001},impact_unit:ImpContainer{block:[UnitImpExecute{target:Target,condition_type:1,impact_unit:UnitImpHp{value:#-10}},UnitImpAnim{time:#1},ImpEmbed{impact_id:404}]}}",
@@ -121,7 +121,7 @@ public class FrameTests
     }
 
     [Fact]
-    public void WaitingBatchesCanBeAppliedAtOnceInTheirOrder()
+    public void PendingBatchesCanBeAppliedImmediatelyInOrder()
     {
         var battle = new TestBattle(TwoHits, mobs: TwoMobs).Start();
         var health = new List<float>();

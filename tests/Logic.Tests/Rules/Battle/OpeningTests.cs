@@ -6,7 +6,7 @@ namespace Logic.Tests.Rules.Battle;
 public class OpeningTests
 {
     [Fact]
-    public void ABattleOpensWithItsScriptThenTheAlliesThenTheFoesAndRewardsWhoFellMeanwhile()
+    public void OpeningRunsTheScriptThenAlliesThenEnemiesAndRewardsDeaths()
     {
         var battle = new TestBattle(
             $$"""

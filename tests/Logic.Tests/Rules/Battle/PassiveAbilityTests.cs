@@ -9,9 +9,9 @@ public class PassiveAbilityTests
     private const string Scratch = "influence_type:[Attack],impact_unit:UnitImpExecute{target:AllEnemies,condition_type:1,impact_unit:UnitImpHp{value:#-0.01}}";
     private const string Kill = "influence_type:[Attack],impact_unit:UnitImpExecute{target:AllEnemies,condition_type:1,impact_unit:UnitImpHp{value:#-100}}";
 
-    /// <summary>Whoever has answered sits out a pass; so the two take turns until the limit ends it.</summary>
+    /// <summary>A member whose ability fired skips a pass, so the two alternate until they reach the limit.</summary>
     [Fact]
-    public void AbilitiesAnswerOneAnotherWithinTheirLimits()
+    public void AbilitiesTriggerEachOtherWithinTheirLimits()
     {
         var battle = new TestBattle($$"""3:{id:3,params:{unit_id:1001},limit_turn:2,{{Always}},{{Scratch}} },70:{id:70,params:{mob_id:7},{{WhenStruck}} }""").Start();
 
@@ -33,7 +33,7 @@ public class PassiveAbilityTests
     }
 
     [Fact]
-    public void AnAnswerThatCannotBePaidStaysAway()
+    public void UnaffordablePassiveAbilityDoesNotFire()
     {
         var battle = new TestBattle($$"""3:{id:3,params:{unit_id:1001},mana:#-2,{{Always}} }""", mana: 3).Start();
 
@@ -44,7 +44,7 @@ public class PassiveAbilityTests
     }
 
     [Fact]
-    public void AMobStrikesBackWithItsLastBreath()
+    public void DyingMobStillCounterattacks()
     {
         var battle = new TestBattle($$"""70:{id:70,params:{mob_id:7},{{WhenStruck}},{{Kill}} }""", "hp_max:#10", "[{mob_id:7,wave:1,position:1},{mob_id:8,wave:1,position:2}]").Start();
 
@@ -54,7 +54,7 @@ public class PassiveAbilityTests
     }
 
     [Fact]
-    public void AFallenUnitDoesNot()
+    public void DeadUnitDoesNotCounterattack()
     {
         var battle = new TestBattle(
             $$"""3:{id:3,params:{unit_id:1001},{{WhenStruck}},{{Kill}} },70:{id:70,params:{mob_id:7},{{Kill}} }""", "ai:UnitImpAbility{ability_id:70}").Start();

@@ -5,8 +5,8 @@ using RiziVuder.Logic.State;
 namespace Logic.Tests.Rules.Battle;
 
 /// <summary>
-/// A battle on stage 12, played by commands alone. Unit 1001 has 100 health and the abilities 1 (hits for 10) and 2 (does
-/// nothing); mob 7 has 50 health and stands there. A test adds what it is about.
+/// A battle on stage 12, played through commands. Unit 1001 has 100 health and abilities 1 (hits for 10) and 2 (does nothing); mob 7 has
+/// 50 health and does nothing. Each test adds the content it needs.
 /// </summary>
 internal sealed class TestBattle
 {
@@ -47,7 +47,7 @@ internal sealed class TestBattle
 
     public ICommands Commands => Host.Game.Commands;
 
-    /// <summary>As the screens see it.</summary>
+    /// <summary>The battle as the client sees it.</summary>
     public IBattleStateDataClient? Data => Host.Game.State.BattleState.Data.Value;
 
     public long Money => Host.Game.State.ScorersState.Values.GetValueOrDefault(10);
@@ -72,7 +72,7 @@ internal sealed class TestBattle
         return this;
     }
 
-    /// <summary>Runs a command and plays its frames; the answer is the phases that had something to show.</summary>
+    /// <summary>Runs a command, plays its frames and returns the phases that had any.</summary>
     public BattleTurnResultType[] Play(Action<ICommands> command)
     {
         command(Commands);
@@ -83,7 +83,7 @@ internal sealed class TestBattle
     public void OnShake(Action action) => Host.Logics.ImpactController.RegisterImpact<RiziVuder.Logic.Static.IImpact>(
         ImpactType.ImpShake, (_, _) => Host.Logics.ApplyChangeLogic.BatchAction(action));
 
-    /// <summary>The errors that were logged since the last look.</summary>
+    /// <summary>Returns the errors logged since the last call.</summary>
     public string[] TakeErrors()
     {
         string[] errors =
