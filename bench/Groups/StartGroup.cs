@@ -21,17 +21,18 @@ internal sealed class StartGroup : IGroup
             preferences.SetNumber("terms_1", 1);
         }
 
-        var times = Enumerable.Range(0, Runs).Select(_ => Start()).ToList();
+        var times = Enumerable.Range(0, Runs).Select(_ => Start(DataFolder)).ToList();
         figures.AtMost("process start to first picture, median", Median(times.Select(time => time.FirstPicture)), "s", 0.5);
         figures.AtMost("process start to the end of the start-up, median", Median(times.Select(time => time.Ready)), "s", 1);
     }
 
     private static double Median(IEnumerable<double> values) => values.Order().ElementAt(Runs / 2);
 
-    private static (double FirstPicture, double Ready) Start()
+    /// <summary>Starts the real program and returns the seconds until its first picture and until the end of its start-up.</summary>
+    internal static (double FirstPicture, double Ready) Start(string dataFolder)
     {
         var program = Path.Combine(AppContext.BaseDirectory.Replace("Bench", "Desktop"), "Desktop.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "--seconds", "30", "--data", DataFolder])
+        var start = new ProcessStartInfo("dotnet", [program, "--seconds", "30", "--data", dataFolder])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

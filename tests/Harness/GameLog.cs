@@ -35,6 +35,15 @@ public sealed class GameLog : IDisposable
 
     public int Count(string part) => Entries.Count(entry => entry.Text.Contains(part, StringComparison.Ordinal));
 
+    /// <summary>Forgets the entries so far. Unexpected errors among them still fail the test.</summary>
+    public void Clear()
+    {
+        lock (_lock)
+        {
+            _entries.Clear();
+        }
+    }
+
     public void Dispose() => EngineLog.Written -= Add;
 
     /// <summary>Returns the unexpected errors since the last call as one text, or null if there were none.</summary>

@@ -50,6 +50,12 @@ public sealed class OffscreenGame : IDisposable
         Launch();
     }
 
+    /// <summary>Raised right before the game's own work of a frame, for measuring it.</summary>
+    public event Action? FrameStarting;
+
+    /// <summary>Raised right after the game's own work of a frame, before the wait for other threads.</summary>
+    public event Action? FrameEnded;
+
     public GameLoop Loop => _game?.Loop ?? throw new InvalidOperationException("The game has quit");
 
     public GameContent Content { get; private set; } = null!;
@@ -107,7 +113,9 @@ public sealed class OffscreenGame : IDisposable
     public void Step(double seconds = FrameSeconds)
     {
         Clock.Advance(TimeSpan.FromSeconds(seconds));
+        FrameStarting?.Invoke();
         Loop.Advance(seconds);
+        FrameEnded?.Invoke();
         for (var start = Stopwatch.GetTimestamp(); Loop.HasBackgroundWork; Thread.Sleep(1))
         {
             if (Stopwatch.GetElapsedTime(start) > BackgroundTimeout)
