@@ -38,6 +38,9 @@ public sealed class TestPlayer(OffscreenGame game) : IDisposable
     /// <summary>Whether a control with this name is visible, enabled and not covered.</summary>
     public bool CanClick(string name) => PressPoints(FindActive(name)).Any();
 
+    /// <summary>Where such a control can be pressed in this frame, or null.</summary>
+    public Vector2? FindPressPoint(string name) => PressPoints(FindActive(name)).Cast<Vector2?>().FirstOrDefault();
+
     /// <summary>Waits for the object and returns the visible texts on and inside it, joined by blanks.</summary>
     public string TextOf(string name) => TextOf(WaitFor(name));
 

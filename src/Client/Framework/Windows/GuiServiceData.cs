@@ -87,6 +87,9 @@ public sealed class GuiServiceData<T> : IGuiServiceData
         }
 
         _isOpen = false;
+
+        // The hide itself may start much later, and any other window change that ends meanwhile lifts the input lock.
+        _data.DisableInput();
         return _changes.Enqueue(token => _provider.StartCoruntine(HideFromInterface(token)));
     }
 

@@ -122,6 +122,23 @@ public class WindowServiceTests
     }
 
     [Fact]
+    public void AClosingWindowTakesNoInputEvenWithoutTheLockAndDoesAgainWhenReopened()
+    {
+        using var player = TestPlayer.Start();
+        var gui = player.Game.Services.Resolve<IGuiService>();
+        player.Click("settings");
+        player.Click("close");
+
+        player.Game.Loop.Enter(() => gui.Logic.Block(false));
+
+        Assert.True(player.Sees("close"));
+        Assert.False(player.CanClick("close"));
+        player.Click("settings");
+        player.Click("close");
+        player.WaitUntilGone("close");
+    }
+
+    [Fact]
     public void TheLockOfAStalledChangeTimesOut()
     {
         using var probe = new ProbeWindows();
