@@ -177,10 +177,12 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
         {
             player.HoldAt(player.ScreenSize * new Vector2(0.98f, 0.5f), 1);
         }
-        else if ((StageWalker.IsOnStage || _random.Next(5) == 0) && PickControl() is { } control)
+        else if (StageWalker.IsOnStage || _random.Next(5) == 0)
         {
-            Note("home by chance", control);
-            player.ClickAt(control);
+            // A popup covers all controls and closes with a press anywhere.
+            var anywhere = PickControl() ?? PickPoint();
+            Note("home by chance", anywhere);
+            player.ClickAt(anywhere);
         }
     }
 

@@ -5,7 +5,7 @@ using Systems.Initialize;
 
 namespace InitializeTask;
 
-/// <summary>Has at hand what was fetched, once the player has come back from a first stage.</summary>
+/// <summary>Opens the downloaded bundles, or downloads the missing ones in the background once the player has left a first stage.</summary>
 public sealed class CacheResourcesTask : RoutineTask, IDependedCondtionContext<InitLogicTask>, IDependedCondtionContext<InitResourceServiceTask>
 {
     /// <summary>Set when the player first leaves a stage.</summary>
@@ -25,20 +25,16 @@ public sealed class CacheResourcesTask : RoutineTask, IDependedCondtionContext<I
     {
         _resources.CreateLogic(_context, _emulate);
         ElementsManager.AddDisposebleObject(_resources.Downloader, 0);
-        if (!GameLoop.Current.Preferences.Has(HasLeftStageKey))
+        if (!_resources.NeedViewDownload.Value)
         {
-            yield break;
+            // Even before a first stage was left: nothing else opens bundles that are already complete.
+            // A damaged bundle is fetched anew, perhaps from a slow server.
+            yield return WaitWithoutTimeout(_resources.CacheBundles(needed: true, SetProgress));
         }
-
-        if (_resources.NeedViewDownload.Value)
+        else if (GameLoop.Current.Preferences.Has(HasLeftStageKey))
         {
             // It goes on while the player plays.
             _resources.DownloadAll(needed: false);
-        }
-        else
-        {
-            // A damaged bundle is fetched anew, perhaps from a slow server.
-            yield return WaitWithoutTimeout(_resources.CacheBundles(needed: true, SetProgress));
         }
     }
 }
