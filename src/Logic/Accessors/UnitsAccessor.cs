@@ -26,6 +26,19 @@ public sealed class UnitsAccessor
     public int[] ExplorerUnits =>
         [.. State.Units.Where(unit => unit.Level >= 1 && unit.ExplorerPosition > 0).Select(unit => unit.Id)];
 
+    /// <summary>The roster without saved units that the design data lack. Those stay saved, in case later design data have them again.</summary>
+    public IEnumerable<IUnitData> KnownUnits => State.Units.Where(unit => Units.ContainsKey(unit.Id));
+
+    /// <summary>Frees the team slots of saved units that the design data lack.</summary>
+    public void RemoveUnknownUnitsFromTeam()
+    {
+        foreach (var unit in State.Units.Where(unit => !Units.ContainsKey(unit.Id)))
+        {
+            unit.ExplorerPosition = -1;
+            State.LastTeam.Remove(unit.Id);
+        }
+    }
+
     public bool IsExplorerUnit(int unitId) => FindUnit(unitId) is { ExplorerPosition: > 0 };
 
     public bool IsAssist(int unitId) => State.Assist is { Id: > 0 } assist && assist.Id == unitId;
@@ -120,7 +133,7 @@ public sealed class UnitsAccessor
     {
         var inTeam = State.LastTeam.Where(unit => unit.Value > 0).Select(unit => unit.Key).ToHashSet();
         var free = new Queue<int>(Enumerable.Range(1, HardCodeIds.TeamSlots).Except(State.LastTeam.Select(unit => unit.Value)));
-        foreach (var unit in State.Units)
+        foreach (var unit in KnownUnits)
         {
             if (free.Count == 0)
             {

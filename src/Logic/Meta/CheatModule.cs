@@ -216,7 +216,7 @@ public sealed class CheatModule(
     public void CheatStartExplorer(int stage)
     {
         var slot = 1;
-        foreach (var unit in units.State.Units.Take(HardCodeIds.TeamSlots))
+        foreach (var unit in units.KnownUnits.Take(HardCodeIds.TeamSlots))
         {
             unit.ExplorerPosition = slot++;
             unit.Reserve = false;

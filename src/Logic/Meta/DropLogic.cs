@@ -103,7 +103,7 @@ public sealed class DropLogic(
     public void UpdateUnitsDrop()
     {
         // A unit's own impact may change the roster.
-        foreach (var unit in units.State.Units.ToList())
+        foreach (var unit in units.KnownUnits.ToList())
         {
             TryUpdateNullRarity(unit);
         }

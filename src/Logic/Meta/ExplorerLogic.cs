@@ -40,7 +40,7 @@ public sealed class ExplorerLogic(
         }
 
         // Units outside the team are healed too.
-        foreach (var unit in units.State.Units.Where(unit => unit.Stars > 0))
+        foreach (var unit in units.KnownUnits.Where(unit => unit.Stars > 0))
         {
             unit.CurrentHp = (float)units.CalculateMaxHp(unit, formula, new FormulaContext { TargetData = new(unit.Id) }).Value;
         }

@@ -62,6 +62,7 @@ public sealed class StartSessionModule(
     public void ClearOldSession()
     {
         battle.State.Data = null;
+        units.RemoveUnknownUnitsFromTeam();
         if (explorer.CurrentStage != -1)
         {
             explorer.State.IsRun = true;

@@ -125,5 +125,5 @@ public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, For
         ? team
         : [.. units.State.LastTeam.Where(member => member.Value > 0 && units.TryGetUnit(member.Key, assist: false, out _)).Select(member => member.Key)];
 
-    private int[] FindRoster() => [.. units.State.Units.Where(unit => unit.Stars > 0).Select(unit => unit.Id)];
+    private int[] FindRoster() => [.. units.KnownUnits.Where(unit => unit.Stars > 0).Select(unit => unit.Id)];
 }

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Harness;
 using RiziVuder.Data;
 
@@ -34,6 +35,38 @@ public class DamagedDataTests
         using var game = OffscreenGame.Start(new() { PreparePreferences = preferences => preferences.SetText("configs_ProdProd", "{\"Files\":[") });
 
         Assert.Equal(1, game.Log.Count("counts as absent"));
+    }
+
+    [Fact]
+    public void ASavedTravellerWhomTheDesignDataLackIsSkippedEverywhere()
+    {
+        using var player = TestPlayer.Launch(new()
+        {
+            // Ilma is in the last team.
+            PreparePreferences = preferences => preferences.SetText(StateKey, Regex.Replace(preferences.GetText(StateKey), @"\b1903\b", "9903")),
+        });
+        player.Game.Log.Expect("The saved unit 9903 is not in the design data");
+        player.Game.WaitForStart();
+
+        foreach (var building in (string[])["shop", "wishes", "daily-tasks", "awards", "first-steps"])
+        {
+            player.Click(building);
+            player.Click("back");
+        }
+
+        player.Click("travellers");
+        player.Click("Vetta");
+        player.Click("next");
+        player.Click("next");
+        player.Click("back");
+        player.Click("back");
+        player.Click("temples");
+        player.Click("go");
+        player.Click("set_out");
+        var walker = new StageWalker(player).WaitForStage();
+
+        Assert.False(walker.IsAtEnd);
+        Assert.Contains("9903", player.Game.Preferences.GetText(StateKey));
     }
 
     [Fact]
