@@ -19,6 +19,9 @@ public sealed record GameOptions(NamedPlayer Player = NamedPlayer.Midgame, strin
     /// <summary>As if started with <c>--develop yes</c>.</summary>
     public bool IsDevelopment { get; init; }
 
+    /// <summary>The built content. By default it is complete, while the shipped game gets part of it from bundles.</summary>
+    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+
     public string AppVersion { get; init; } = "1.0.0";
 
     /// <summary>Seeds the chance that is not stored in the player's state.</summary>

@@ -26,7 +26,7 @@ public sealed class OffscreenGame : IDisposable
 {
     public const double FrameSeconds = 1 / 60.0;
 
-    private static readonly string ContentFolder = Path.Combine(AppContext.BaseDirectory, "content");
+    private static readonly string PreviewFolder = Path.Combine(AppContext.BaseDirectory, "content", "templates", "preview");
     private static readonly string[] Servers = ["Prod", "Dev"];
     private static readonly TimeSpan BackgroundTimeout = TimeSpan.FromSeconds(60);
 
@@ -189,8 +189,8 @@ public sealed class OffscreenGame : IDisposable
     {
         LogicLog.IsClear = false;
         Preferences = PreferenceStore.TryOpen(PlayerFolder)!;
-        Content = new GameContent(ContentFolder, _options.Language);
-        Content.Texts.Add(TextFile.Read(Path.Combine(ContentFolder, "templates", "preview", _options.Language + ".json")));
+        Content = new GameContent(_options.ContentFolder, _options.Language);
+        Content.Texts.Add(TextFile.Read(Path.Combine(PreviewFolder, _options.Language + ".json")));
         _game = new Game(Content, Preferences, new GamePlatform
         {
             Language = _options.Language,
@@ -221,7 +221,7 @@ public sealed class OffscreenGame : IDisposable
     public void StartServer() => _server ??= Task.Run(() => LocalServer.StartAsync(new ServerOptions
     {
         DataFolder = Path.Combine(_folder, "server"),
-        ContentFolder = ContentFolder,
+        ContentFolder = _options.ContentFolder,
         Version = _options.AppVersion,
     })).Result;
 
