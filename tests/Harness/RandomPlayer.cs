@@ -179,8 +179,8 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
         }
         else if (StageWalker.IsOnStage || _random.Next(5) == 0)
         {
-            // A popup covers all controls and closes with a press anywhere.
-            var anywhere = PickControl() ?? PickPoint();
+            // A popup covers the other controls and closes with a press outside it.
+            var anywhere = (_random.Next(4) == 0 ? null : PickControl()) ?? PickPoint();
             Note("home by chance", anywhere);
             player.ClickAt(anywhere);
         }

@@ -31,6 +31,7 @@ public sealed partial class ExplorerFacade
             Controller.SetActivationState(ActivationState.ShowGui);
         }
 
+        Controller.IsLeaving = true;
         _leaving?.SetClose();
         var stageId = _explorerData.RoomData.CurrentStage.Id;
         _leaving = new EndExplorerScenario(force, stageId, _afterRun);
@@ -134,6 +135,7 @@ public sealed partial class ExplorerFacade
             }
 
             _leaving = null;
+            Controller.IsLeaving = false;
             if (isOver)
             {
                 StopWatching();

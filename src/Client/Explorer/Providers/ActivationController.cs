@@ -9,11 +9,21 @@ public sealed class ActivationController : IActivationProvider, ICutSceneProvide
     /// <summary>Kept up to date by the cut-scene service.</summary>
     public bool HasCutScene { get; set; }
 
+    /// <summary>While the windows that end a run are open, a dialog or talk that closes over them doesn't give the stage its input back.</summary>
+    public bool IsLeaving { get; set; }
+
     public bool CanCutsceneRun => _cutSceneListeners.TrueForAll(listener => listener.CanCutsceneRun);
 
     public bool CanLessonRun => _cutSceneListeners.TrueForAll(listener => listener.CanLessonRun);
 
-    public void SetActivationState(ActivationState state) => _activationListeners.ForEach(listener => listener.SetStateActivation(state));
+    public void SetActivationState(ActivationState state)
+    {
+        _activationListeners.ForEach(listener => listener.SetStateActivation(state));
+        if (IsLeaving && state is ActivationState.HideGui or ActivationState.HideCutScene)
+        {
+            SetActivationState(ActivationState.ShowGui);
+        }
+    }
 
     public void RegisterListener(IActivationListener listener) => _activationListeners.Add(listener);
 
