@@ -1,17 +1,29 @@
 using System.Text.Json.Nodes;
 using Client.Flow;
+using Client.Framework.Resources;
 using Client.Framework.Windows;
 using Client.Screens.Meta;
+using Engine.Objects;
 using Harness;
 using RiziVuder.Data;
 using RiziVuder.Logic;
 
 namespace Client.Tests.Flow;
 
-/// <summary>Entering a stage whose content is faulty.</summary>
+/// <summary>What is loaded on entering a stage, and what happens when its content is faulty.</summary>
 public sealed class StageEntryTests
 {
-    private const int Bell = 111, SortingHall = 121;
+    private const int Bell = 111, SortingHall = 121, LamplightersStair = 124;
+
+    [Fact]
+    public void FoeThatOnlyAppearsWhenSummonedIsLoadedWithTheStage()
+    {
+        using var game = OffscreenGame.Start(new(NamedPlayer.Late));
+
+        game.EnterStage(LamplightersStair);
+
+        game.Loop.Enter(() => Assert.NotNull(game.Services.Resolve<IResourceService>().GetSync<SceneObject>("coal_mouse_sprite")));
+    }
 
     [Fact]
     public void FaultyScriptNeitherBlocksTheStageNorLeavesTheSandboxChanged()

@@ -91,7 +91,10 @@ public sealed class SetExplorerResourcesScenario(int stageId) : BaseYieldScenari
         var scripts = _emulate.Logic.GetBattleImpacts();
         foreach (var wave in battle.StackMobs.Keys.Select(key => battle.StackMobs[key]))
         {
-            result.Mobs.UnionWith(wave.MobData.Keys.Select(key => GetFigure(Design.Mobs[wave.MobData[key].Id].OrvanId)));
+            foreach (var key in wave.MobData.Keys)
+            {
+                AddMob(Design.Mobs[wave.MobData[key].Id], result);
+            }
         }
 
         foreach (var script in scripts.OfType<IImpact>())
@@ -99,6 +102,33 @@ public sealed class SetExplorerResourcesScenario(int stageId) : BaseYieldScenari
             Execute(script);
         }
     }
+
+    // A summoned foe is in no wave, and its figure is loaded synchronously in the middle of a turn.
+    private void AddMob(IMob mob, EmulateCutSceneResult result)
+    {
+        if (!result.Mobs.Add(GetFigure(mob.OrvanId)))
+        {
+            return;
+        }
+
+        var abilities = _emulate.Static.UnitsStatic.Abilities.Values.Where(ability => ability.Params?.MobId == mob.Id);
+        foreach (var summonedId in abilities.Select(ability => ability.Impact).Append(mob.Impact).SelectMany(FindSummons))
+        {
+            AddMob(Design.Mobs[summonedId], result);
+        }
+    }
+
+    private IEnumerable<int> FindSummons(IImpact? script) => script?.TemplateLabel switch
+    {
+        ImpactType.UnitImpSummon => [((IUnitImpactSummon)script).MobId],
+        ImpactType.ImpContainer => ((IImpactContainer)script).Impacts.Values.SelectMany(FindSummons),
+        ImpactType.UnitImpContainer => ((IUnitImpactContainer)script).Impacts.Values.SelectMany(FindSummons),
+        ImpactType.UnitImpExecute => FindSummons(((IUnitImpactExecute)script).ImpactUnit),
+        ImpactType.ImpRandomWeight or ImpactType.UnitImpRandomWeight =>
+            ((IImpactRandomWeight)script).Weights.Values.SelectMany(choice => FindSummons(choice.Impact)),
+        ImpactType.ImpEmbed => FindSummons(((IImpactExecute)_emulate.Static.SettingsStatic.Impacts[((IImpactEmbed)script).ImpactId]).Impact),
+        _ => [],
+    };
 
     private void Execute(IImpact script) => _emulate.Logic.ExecuteImpact(script, new ImpactContext(), checkCondition: false);
 
