@@ -39,7 +39,7 @@ public sealed class SlackMessenger(GameLoop loop, GamePlatform platform, CommonS
         var form = CreateForm(("channels", settings.LogChannel));
         AddFile(form, text, name);
         form.Add(new StringContent(name), "filename");
-        loop.Start(LogOutcome(Post(UploadPath, form, FileTimeout)));
+        loop.Start(LogOutcome(loop.Track(Post(UploadPath, form, FileTimeout))));
     }
 
     public void SendFileMessage(string message)
