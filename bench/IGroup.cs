@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>Figures that belong together. A class of this kind in <c>Groups/</c> is found by itself.</summary>
+/// <summary>A group of related figures. Implementations in <c>Groups/</c> are discovered automatically.</summary>
 internal interface IGroup
 {
     string Name { get; }

@@ -23,7 +23,7 @@ internal sealed class BattlesGroup : IGroup
         // The same battles on every machine, however many it plays in the time.
         figures.Note($"checksum of {WarmUpBattles} battles", $"{player.Checksum:x16}");
 
-        // Time of the processor, not of the clock: others may want it, too.
+        // CPU time rather than wall time, because other processes may share the processor.
         using var process = Process.GetCurrentProcess();
         var (battles, turns, bytes, start) = (0, player.Turns, GC.GetAllocatedBytesForCurrentThread(), process.TotalProcessorTime);
         var seconds = 0.0;

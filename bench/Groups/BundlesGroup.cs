@@ -87,7 +87,7 @@ internal sealed class BundlesGroup : IGroup
         return clock.Elapsed.TotalSeconds;
     }
 
-    /// <summary>Plays frames of a sixtieth second until everything is there; gives the time and the longest work on one frame.</summary>
+    /// <summary>Plays frames of a sixtieth second until everything is there; returns the time and the longest work on one frame.</summary>
     private (double Seconds, double LongestFrame) Play(PreferenceStore store, Settings settings, Func<IResourceSystem, IEnumerable<ResourceLoadData>> load)
     {
         var loop = new GameLoop { Preferences = store, Assets = new AssetStore(_folder, Console.Error.WriteLine) };

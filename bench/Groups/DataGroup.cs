@@ -8,7 +8,7 @@ using Simulation;
 
 namespace Bench.Groups;
 
-/// <summary>Loads design data as much larger than the game's own as it may ever become.</summary>
+/// <summary>Loads design data scaled up to the largest size that the game's own may reach.</summary>
 internal sealed class DataGroup : IGroup
 {
     private const int ArchiveBytes = 10_000_000;
@@ -84,7 +84,7 @@ internal sealed class DataGroup : IGroup
         }
     }
 
-    /// <summary>The game's own records again and again, with other numbers and words: else they would pack far too well.</summary>
+    /// <summary>Repeats the game's own records with different numbers and words; identical copies would compress too well.</summary>
     private void WriteArchive(string path)
     {
         const int few = 50;

@@ -130,7 +130,7 @@ internal sealed class FrameGroup : IGroup
             Frame();
         }
 
-        // The compiler improves what ran often, and makes garbage of its own then.
+        // The JIT recompiles hot code and allocates while it does so.
         Thread.Sleep(500);
         var times = new double[Frames];
         var garbage = GC.GetAllocatedBytesForCurrentThread();

@@ -22,7 +22,7 @@ internal sealed class JournalGroup : IGroup
         var state = new Internal_StateData();
         state.InitData(host.Changes, new InternalAccessors(new LogicData(isServer: false, isEmulate: false), factory));
         ((IStateAreas)state).UnitsState.Units.Add(factory.CreateUnit(1001));
-        // A command and a preview keep quiet about a rule that fails, so it runs once without them.
+        // Commands and previews hide a failing rule, so run it once directly.
         Write(state, 0);
         host.Changes.ApplyAndClear();
         var command = Measure(value => host.Commands.Run(state, value));

@@ -24,7 +24,7 @@ internal sealed class ObjectsGroup : IGroup
             }
         }
 
-        // The compiler improves the loop while it warms up, and makes garbage of its own then.
+        // The JIT recompiles the loop during warm-up and allocates while it does so.
         Run(loop, Frames * 5);
         Thread.Sleep(300);
         Run(loop, Frames);

@@ -9,7 +9,7 @@ internal sealed record CommandLine
     public const string Usage =
         "Options: --data FOLDER, --draw Best|OpenGl|Processor, --listen http://0.0.0.0:5000, --develop yes|no, --seconds N, --screenshot FILE";
 
-    /// <summary>Holds the player's game.</summary>
+    /// <summary>The folder that holds the player's saved data.</summary>
     public string DataFolder { get; private init; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Lanternfolk");
 

@@ -23,16 +23,16 @@ public sealed class ContentContext(IReadOnlyList<ContentFile> files, string code
 
     internal IReadOnlyCollection<string> Written => [.. _written.Keys.Order(StringComparer.Ordinal)];
 
-    /// <summary>Fails the build and shows the place in it and in every editor.</summary>
+    /// <summary>Fails the build and reports the location in a format that the build output and editors recognise.</summary>
     public void Fault(string path, long line, string text)
     {
         Interlocked.Increment(ref _faults);
         Console.WriteLine($"{Path.GetFullPath(path)}({line}): error CONTENT: {text}");
     }
 
-    /// <summary>Makes a file of the built content, unless the same code has made it of the same sources before.</summary>
-    /// <param name="sources">All that shapes the file.</param>
-    /// <param name="make">Writes what the game reads; a mark of the sources comes behind it.</param>
+    /// <summary>Builds an output file, unless the same code has already built it from the same sources.</summary>
+    /// <param name="sources">Everything that affects the file.</param>
+    /// <param name="make">Writes what the game reads; a hash of the sources is appended.</param>
     public void Make(string relativePath, IEnumerable<byte[]> sources, Action<BinaryWriter> make)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
@@ -61,7 +61,7 @@ public sealed class ContentContext(IReadOnlyList<ContentFile> files, string code
         }));
     }
 
-    /// <summary>Writes a file of the built content; its path begins at the folder that lies beside the game.</summary>
+    /// <summary>Writes a file of the built content; its path is relative to the content folder next to the game.</summary>
     public void Write(string relativePath, ReadOnlySpan<byte> data)
     {
         if (!_written.TryAdd(relativePath, ""))
@@ -75,7 +75,7 @@ public sealed class ContentContext(IReadOnlyList<ContentFile> files, string code
             return;
         }
 
-        // A new file takes the old one's place whole: a running game may be reading it.
+        // Replace the file atomically: a running game may be reading it.
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllBytes(path + ".new", data);
         File.Move(path + ".new", path, overwrite: true);

@@ -1,7 +1,8 @@
 namespace ContentBuilder;
 
 /// <summary>
-/// Builds one kind of content. A class of this kind in <c>Steps/</c> is found by itself, and runs only when something it is built from has changed.
+/// Builds one kind of content. Implementations in <c>Steps/</c> are discovered automatically and run only when their inputs have
+/// changed.
 /// </summary>
 public interface IContentStep
 {
@@ -12,7 +13,7 @@ public interface IContentStep
     IReadOnlyList<string> Inputs { get; }
 
     /// <summary>
-    /// File patterns, from the top folder of the project, of the code outside the step's own file that shapes its output.
+    /// File patterns, from the top folder of the project, of the code outside the step's own file that affects its output.
     /// </summary>
     IReadOnlyList<string> Code => [];
 

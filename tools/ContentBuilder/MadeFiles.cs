@@ -1,6 +1,6 @@
 namespace ContentBuilder;
 
-/// <summary>What was made once on this machine, for all clones of the project and for the way back to an older state.</summary>
+/// <summary>A machine-wide cache of built files, shared by all clones and revisions of the project.</summary>
 internal static class MadeFiles
 {
     private static readonly TimeSpan Kept = TimeSpan.FromDays(10);
@@ -8,7 +8,7 @@ internal static class MadeFiles
     private static readonly string Folder = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "lanternfolk-content");
 
-    /// <summary>The mark stands for everything that shapes the file, and ends it.</summary>
+    /// <summary>The mark is a hash of everything that affects the file, and is stored at the file's end.</summary>
     public static byte[] Get(byte[] mark, Func<byte[]> make)
     {
         var path = Path.Combine(Folder, Convert.ToHexString(mark));
@@ -22,7 +22,7 @@ internal static class MadeFiles
         }
         catch (Exception fault) when (IsOfDisk(fault))
         {
-            // It is made anew.
+            // The file is rebuilt.
         }
 
         var data = make();
@@ -35,7 +35,7 @@ internal static class MadeFiles
         }
         catch (Exception fault) when (IsOfDisk(fault))
         {
-            // Keeping it only saves time.
+            // The cache only saves time, so a failed write is harmless.
         }
 
         return data;

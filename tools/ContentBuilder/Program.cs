@@ -3,7 +3,7 @@ using ContentBuilder;
 var (project, target) = (args[0], args[1]);
 Directory.CreateDirectory(target);
 
-// Two builds may run at once: an editor's, and one by hand.
+// Two builds may run concurrently: an editor's, and one by hand.
 using var oneAtATime = await Lock(target + ".lock");
 
 var steps = typeof(Builder).Assembly.GetTypes()

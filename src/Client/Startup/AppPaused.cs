@@ -4,7 +4,7 @@ using RiziVuder.Logic;
 
 namespace Client.Startup;
 
-/// <summary>Notes when the player leaves the game for a while. After a long absence it starts anew.</summary>
+/// <summary>Tracks when the player leaves the game for a while, and reloads the game after a long absence.</summary>
 public sealed class AppPaused(ICommands commands, int sleepSeconds) : Component
 {
     private double _startPauseTime;
@@ -24,7 +24,7 @@ public sealed class AppPaused(ICommands commands, int sleepSeconds) : Component
     private void Pause(bool isPaused)
     {
         commands.SetSession(isPaused ? LogSessionType.LockScreen : LogSessionType.UnlockScreen);
-        // Game time stands still meanwhile.
+        // Game time is paused meanwhile.
         var now = Object.Loop.Time.RealSeconds;
         if (isPaused)
         {

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Client.Startup;
 
-/// <summary>Stands in the first scene and starts the game. A reload opens that scene again, but then the game runs already.</summary>
+/// <summary>Starts the game from the first scene. A reload opens that scene again, but the game is then already running.</summary>
 public sealed class EntryPoint(GamePlatform platform, GameContent content) : Component
 {
     protected override void OnStarted()

@@ -9,10 +9,13 @@ using SkiaSharp;
 
 namespace Client.Startup;
 
-/// <summary>The game without its window. Another thread may make it while the window opens; after that it belongs to the window's.</summary>
+/// <summary>
+/// The game without its window. It may be constructed on another thread while the window opens; afterwards it belongs to the window's
+/// thread.
+/// </summary>
 public sealed class Game : IDisposable
 {
-    // A stage with its interface needs about as much; more is left over from what is no longer seen.
+    // About what a stage and its UI need; anything beyond that is left over from pictures no longer shown.
     private const long AllowedPixelBytes = 100_000_000;
 
     private readonly GameContent _content;

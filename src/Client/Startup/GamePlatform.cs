@@ -2,7 +2,7 @@ using TurnBasedLogic.Core;
 
 namespace Client.Startup;
 
-/// <summary>What the game must know of the program and the machine around it. It outlives every reload.</summary>
+/// <summary>Information about the host program and the machine. It survives reloads.</summary>
 public sealed class GamePlatform
 {
     /// <summary>The system's language, as <c>ru</c>.</summary>
@@ -18,6 +18,6 @@ public sealed class GamePlatform
 
     public INetwork Network { get; init; } = new HttpNetwork();
 
-    /// <summary>A command has failed, so that the next start goes on from the last saved state.</summary>
+    /// <summary>Whether a command has failed, so the next start continues from the last saved state.</summary>
     internal bool HasCommandFailed { get; set; }
 }

@@ -5,7 +5,7 @@ namespace Client.Startup;
 
 public sealed class HttpNetwork : INetwork
 {
-    /// <summary>The first request of a process takes long; made while the window opens, nobody waits for it.</summary>
+    /// <summary>The first request of a process is slow, so it is made in the background while the window opens.</summary>
     public static async Task WarmUp(Uri server)
     {
         try
@@ -14,7 +14,7 @@ public sealed class HttpNetwork : INetwork
         }
         catch (HttpRequestException)
         {
-            // The start-up will ask again, and tell.
+            // The start-up will send its own request and report any failure.
         }
     }
 

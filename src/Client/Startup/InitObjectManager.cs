@@ -59,7 +59,7 @@ public sealed class InitObjectManager : IElementsManager, IDisposable
 
     public void Dispose()
     {
-        // All services before the first scene object, whatever their priorities.
+        // Dispose all services before any scene object, regardless of priority.
         foreach (var (_, one) in _disposableObjects.OrderByDescending(entry => entry.Priority))
         {
             Guard(one.Dispose);
@@ -74,7 +74,7 @@ public sealed class InitObjectManager : IElementsManager, IDisposable
         _disposableGameObjects.Clear();
     }
 
-    // One that cannot end itself must not keep the others, and the next start, from their turn.
+    // A failure to dispose one object must not block the others or the next start.
     private static void Guard(Action action)
     {
         try

@@ -6,12 +6,12 @@ using Systems.Initialize;
 
 namespace Client.Startup;
 
-/// <summary>Runs the start-up, and can do so again without leaving the game.</summary>
+/// <summary>Runs the start-up, and can repeat it without exiting the game.</summary>
 public sealed class ReloaderManager : IDisposable
 {
     public const string FirstScene = "Entry";
 
-    /// <summary>Without any progress for so long, a start-up has failed.</summary>
+    /// <summary>A start-up fails after this long without progress.</summary>
     private const int WatchdogSeconds = 30;
 
     private static ReloaderManager? _instance;
@@ -27,12 +27,12 @@ public sealed class ReloaderManager : IDisposable
 
     private ReloaderManager(GamePlatform platform, GameContent content) => (_platform, _content) = (platform, content);
 
-    /// <summary>Comes at the end of each start-up.</summary>
+    /// <summary>Raised at the end of each start-up.</summary>
     public static event Action? Started;
 
     public static bool Exist => _instance != null;
 
-    /// <summary>What the running start-up has created so far; for those to whom nobody can inject it.</summary>
+    /// <summary>The services created so far by the current start-up, for code that cannot use injection.</summary>
     public static IElementsManager? Services => _instance?._manager;
 
     public static void Create(GamePlatform platform, GameContent content)
@@ -41,7 +41,7 @@ public sealed class ReloaderManager : IDisposable
         _instance.InitTaskManager();
     }
 
-    /// <summary>Ends every service, opens the first scene and starts anew.</summary>
+    /// <summary>Disposes every service, opens the first scene and restarts.</summary>
     public static void Reload()
     {
         if (_instance is { _isReloading: false } instance)

@@ -4,12 +4,12 @@ using Engine.Objects;
 namespace Engine.Animation;
 
 /// <summary>
-/// Leads a puppet, or an object with clips, from one state to the next by its parameters. A state, the trigger that leads to it and its tag
-/// share one name.
+/// A state machine that animates a puppet, or an object with clips, from its parameters. A state, its trigger and its tag share one
+/// name.
 /// </summary>
 public sealed class Animator : Component
 {
-    /// <summary>The number by which a figure chooses among the clips in which it waits.</summary>
+    /// <summary>The parameter that selects the idle clip.</summary>
     public const string StateParameter = "state";
 
     private readonly Dictionary<string, float> _values = [];
@@ -19,12 +19,12 @@ public sealed class Animator : Component
     private IReadOnlyDictionary<string, Clip>? _clips;
     private List<AnimatorState> _statesOfClips = [];
     private AnimatorState? _state;
-    // A state that a trigger led to lasts for one round of its clip, also of a looping one.
+    // A triggered state lasts one pass of its clip, even if the clip loops.
     private bool _isPassing;
     private float _startTime;
     private bool _hasEnded;
 
-    /// <summary>In the order in which they are tried. Left empty, every clip of the player is a state.</summary>
+    /// <summary>States in priority order. If empty, every clip of the player is a state.</summary>
     public List<AnimatorState> States { get; set; } = [];
 
     /// <summary>Clips that play faster or slower on this figure, such as a run whose feet must keep pace with the ground: <c>speeds="run 1.12"</c>.</summary>
@@ -36,7 +36,7 @@ public sealed class Animator : Component
     /// <summary>The player's clips, in a fixed order.</summary>
     public IReadOnlyList<Clip> Clips => [.. Player?.Clips.Values ?? []];
 
-    /// <summary>Switches that are on from the beginning.</summary>
+    /// <summary>Boolean parameters that are initially true.</summary>
     public IReadOnlyList<string> On
     {
         init
@@ -78,7 +78,7 @@ public sealed class Animator : Component
 
     public bool GetBool(string parameter) => GetFloat(parameter) != 0;
 
-    /// <summary>The trigger waits until a state takes it, or until it is reset.</summary>
+    /// <summary>The trigger stays pending until a state consumes it or it is reset.</summary>
     public void SetTrigger(string trigger)
     {
         if (!_triggers.Contains(trigger))
@@ -91,10 +91,10 @@ public sealed class Animator : Component
 
     public bool IsTriggerSet(string trigger) => _triggers.Contains(trigger);
 
-    /// <summary>Cuts a triggered state short: the next update takes a waiting trigger, or goes back to resting.</summary>
+    /// <summary>Interrupts a triggered state: the next update consumes a pending trigger or returns to idle.</summary>
     public void Interrupt() => _isPassing = false;
 
-    /// <summary>Drops the waiting triggers and goes back to resting at the next update, even from a last pose that stays.</summary>
+    /// <summary>Clears the pending triggers and returns to idle on the next update, even from a held last pose.</summary>
     public void Rewind()
     {
         _triggers.Clear();
@@ -102,7 +102,7 @@ public sealed class Animator : Component
         _hasEnded = false;
     }
 
-    /// <summary>Goes to a state at once, whatever plays now.</summary>
+    /// <summary>Switches to a state immediately, whatever is playing.</summary>
     public void Play(string state)
     {
         if (Find(state) is { } found)
@@ -201,7 +201,7 @@ public sealed class Animator : Component
         }
     }
 
-    // The clips in which it waits come last: what is switched on, such as walking, goes before them.
+    // Idle clips come last, so states with a boolean parameter, such as walking, take priority.
     private static IEnumerable<AnimatorState> StatesOf(IClipPlayer player)
     {
         foreach (var clip in player.Clips.Values.Where(clip => !player.Rests.Contains(clip.Name)))
@@ -221,28 +221,28 @@ public sealed class Animator : Component
     }
 }
 
-/// <summary>Plays one clip: once when its trigger is set, or as long as it is the state in which the figure waits.</summary>
+/// <summary>Plays one clip: once when its trigger is set, or continuously while it is the idle state.</summary>
 public sealed class AnimatorState
 {
-    /// <summary>Also that of its trigger and its tag.</summary>
+    /// <summary>Also the name of its trigger and its tag.</summary>
     public string Name { get; set; } = "";
 
-    /// <summary>What plays; left empty, the clip of the same name.</summary>
+    /// <summary>The clip to play; defaults to the clip with the state's name.</summary>
     public string Clip { get; set; } = "";
 
-    /// <summary>Plays on and on while no trigger leads away.</summary>
+    /// <summary>Whether this is an idle state, which plays until a trigger fires.</summary>
     public bool IsResting { get; set; }
 
-    /// <summary>The parameter that chooses this state for waiting; left empty, it waits here when no other state is chosen.</summary>
+    /// <summary>The parameter that selects this idle state; if empty, this is the fallback idle state.</summary>
     public string While { get; set; } = "";
 
-    /// <summary>The value of the parameter; 1 is also that of a switch that is on.</summary>
+    /// <summary>The required parameter value; a true boolean counts as 1.</summary>
     public float Is { get; set; } = 1;
 
-    /// <summary>The state that follows when the clip has ended; left empty, the figure waits again.</summary>
+    /// <summary>The state that follows when the clip ends; if empty, the figure returns to idle.</summary>
     public string Next { get; set; } = "";
 
-    /// <summary>The last pose stays when the clip has ended, until a trigger leads away.</summary>
+    /// <summary>Holds the last pose after the clip ends, until a trigger fires.</summary>
     public bool Stays { get; set; }
 
     internal string ClipName => Clip == "" ? Name : Clip;

@@ -1,12 +1,12 @@
 namespace Engine.Animation;
 
-/// <summary>A movement: what each part does over time, and what happens at which moment.</summary>
+/// <summary>An animation: a set of tracks for each part, plus timed events.</summary>
 public sealed class Clip
 {
-    /// <summary>Frames by which the design data counts the moments of a clip.</summary>
+    /// <summary>The frame rate in which the design data expresses clip times.</summary>
     public const int FrameRate = 100;
 
-    /// <summary>The part that stands for the whole.</summary>
+    /// <summary>The part name that refers to the whole figure.</summary>
     public const string Whole = "all";
 
     private readonly Dictionary<string, PartMovement> _parts = [];
@@ -18,10 +18,10 @@ public sealed class Clip
 
     public bool IsLooping { get; init; }
 
-    /// <summary>Units of ground a second that the feet walk over.</summary>
+    /// <summary>The ground speed that matches the feet, in units per second.</summary>
     public float Speed { get; init; }
 
-    /// <summary>Name of the clip that follows when this one has ended; empty: back to waiting.</summary>
+    /// <summary>Name of the clip that follows when this one has ended; empty: return to idle.</summary>
     public string Next { get; init; } = "";
 
     /// <summary>The last pose stays when this clip has ended.</summary>
@@ -34,7 +34,7 @@ public sealed class Clip
 
     public bool Moves(string part) => _parts.ContainsKey(part);
 
-    /// <summary>A looping clip goes round; another rests in its last pose.</summary>
+    /// <summary>A looping clip wraps around; any other clip holds its last pose.</summary>
     public PartPose At(string part, float time) => At(Find(part), time);
 
     internal PartMovement? Find(string part) => _parts.GetValueOrDefault(part);
@@ -51,7 +51,9 @@ public sealed class Clip
             : movement.At(Math.Clamp(time, 0, Seconds), 0);
     }
 
-    /// <summary>Tells the events after one time up to another. One at the very start is told when the time leaves it.</summary>
+    /// <summary>
+    /// Raises the events after the first time, up to and including the second. An event at time 0 is raised when time moves past 0.
+    /// </summary>
     internal void RaiseEvents(float before, float now, Action<ClipEvent> happened)
     {
         if (_events.Count == 0 || now <= before)
@@ -108,7 +110,7 @@ public sealed class Clip
     }
 }
 
-/// <param name="Name">What happens, with a value after "|" if it has one: "PlayAudio|step".</param>
+/// <param name="Name">The event name, with a value after "|" if it has one: "PlayAudio|step".</param>
 public readonly record struct ClipEvent(float Time, string Name)
 {
     public int Frame => (int)MathF.Round(Time * Clip.FrameRate);

@@ -7,8 +7,8 @@ using Engine.Objects;
 namespace Engine.Animation;
 
 /// <summary>
-/// Plays clips on its object and on those below it, which the clips call by name; "all" is the object itself. The tracks tell how each
-/// differs from the way the template placed it.
+/// Plays clips on its object and its descendants, which the clips address by name; "all" is the object itself. Tracks are offsets from
+/// the template's placement.
 /// </summary>
 public sealed class ClipPlayer : Component, IClipPlayer
 {
@@ -29,7 +29,7 @@ public sealed class ClipPlayer : Component, IClipPlayer
         }
     }
 
-    /// <summary>Name of a clip that begins by itself.</summary>
+    /// <summary>The name of the clip that plays automatically.</summary>
     public string Plays { get; set; } = "";
 
     /// <summary>Restarts <see cref="Plays"/> every time the object is activated, before it is drawn.</summary>
@@ -41,7 +41,7 @@ public sealed class ClipPlayer : Component, IClipPlayer
 
     public Clip? Clip { get; private set; }
 
-    /// <summary>Minus one plays backwards.</summary>
+    /// <summary>-1 plays backwards.</summary>
     public float Speed { get; set; } = 1;
 
     public float Time { get; set; }
@@ -73,7 +73,7 @@ public sealed class ClipPlayer : Component, IClipPlayer
 
     public void Stop() => IsPlaying = false;
 
-    /// <summary>Shows the clip at the current time.</summary>
+    /// <summary>Applies the clip's pose at the current time.</summary>
     public void Sample()
     {
         foreach (var part in Clip?.Parts ?? [])
@@ -139,7 +139,7 @@ public sealed class ClipPlayer : Component, IClipPlayer
         return null;
     }
 
-    /// <summary>An object with the place that its template gave it.</summary>
+    /// <summary>An animated object with its original placement from the template.</summary>
     private sealed class Target(SceneObject one)
     {
         private readonly Vector3 _position = one.Transform is RectTransform rect ? new Vector3(rect.AnchoredPosition, 0) : one.Transform.LocalPosition;

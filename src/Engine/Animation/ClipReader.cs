@@ -3,16 +3,16 @@ using System.Globalization;
 namespace Engine.Animation;
 
 /// <summary>Reads the clips that animators write as text.</summary>
-/// <param name="fault">Is told the line and what is wrong in it. Without it the first fault throws.</param>
+/// <param name="fault">Receives the line number and the error message. If null, the first error throws.</param>
 public sealed class ClipReader(Action<int, string>? fault = null)
 {
     private readonly Dictionary<string, Clip> _clips = [];
     private Clip? _clip;
 
-    /// <summary>In the order in which they first came.</summary>
+    /// <summary>In order of first appearance.</summary>
     public IReadOnlyDictionary<string, Clip> Clips => _clips;
 
-    /// <summary>A clip that was read before is replaced; one without a length only changes single tracks of it.</summary>
+    /// <summary>A clip that was read before is replaced; a clip without a length only overrides individual tracks of it.</summary>
     public ClipReader Read(string text)
     {
         var line = 0;

@@ -5,7 +5,7 @@ public sealed class Curve(params IReadOnlyList<CurveKey> keys)
 {
     private readonly CurveKey[] _keys = [.. keys.OrderBy(key => key.Time)];
 
-    /// <summary>"0:0 0.5:2 1:1", each with its slope behind a second colon if it is not level.</summary>
+    /// <summary>Parses "0:0 0.5:2 1:1". A key may give a non-zero slope after a second colon.</summary>
     public static Curve Parse(string text, IFormatProvider? format) => new([.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word =>
     {
         var numbers = word.Split(':').Select(number => float.Parse(number, format)).ToArray();
@@ -14,7 +14,7 @@ public sealed class Curve(params IReadOnlyList<CurveKey> keys)
             : throw new FormatException($"'{word}' is not time:value");
     })]);
 
-    /// <summary>Before the first and after the last key the value stays.</summary>
+    /// <summary>The value is constant before the first key and after the last.</summary>
     public float Evaluate(float time)
     {
         if (_keys.Length == 0)
@@ -41,7 +41,7 @@ public sealed class Curve(params IReadOnlyList<CurveKey> keys)
     private static float Between(CurveKey from, CurveKey to, float time)
     {
         var span = to.Time - from.Time;
-        // A slope without end is a step.
+        // An infinite slope means a step.
         if (!float.IsFinite(from.SlopeOut) || !float.IsFinite(to.SlopeIn))
         {
             return from.Value;
@@ -56,6 +56,6 @@ public sealed class Curve(params IReadOnlyList<CurveKey> keys)
     }
 }
 
-/// <param name="SlopeIn">How steeply the curve arrives, in value a second.</param>
-/// <param name="SlopeOut">How steeply it leaves.</param>
+/// <param name="SlopeIn">The incoming slope, in value per second.</param>
+/// <param name="SlopeOut">The outgoing slope.</param>
 public readonly record struct CurveKey(float Time, float Value, float SlopeIn, float SlopeOut);

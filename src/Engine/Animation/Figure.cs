@@ -20,7 +20,7 @@ public sealed class Figure
     private readonly float[] _none;
     private readonly Clip.PartMovement?[] _movements;
 
-    // What the clip before left behind, mixed with the first moments of the new one.
+    // The last poses of the previous clip, blended into the start of the new one.
     private readonly PartPose[] _leftPoses;
     private readonly float[] _leftSwings;
     private float _blended = float.PositiveInfinity;
@@ -38,7 +38,7 @@ public sealed class Figure
         (_swings, _leftSwings, _none) = (new float[_whole], new float[_whole], new float[_whole]);
     }
 
-    /// <summary>One that plays the clip in which it waits.</summary>
+    /// <summary>Creates a figure that plays its idle clip.</summary>
     public static Figure Resting(Puppet puppet, float phase = 0)
     {
         var figure = new Figure(puppet) { Phase = phase };
@@ -67,10 +67,10 @@ public sealed class Figure
         }
     }
 
-    /// <summary>From 0 to 1: how far into a looping clip it begins, so that a crowd does not move in step.</summary>
+    /// <summary>The start offset into a looping clip, from 0 to 1, so a crowd does not move in step.</summary>
     public float Phase { get; init; }
 
-    /// <summary>Seconds since the clip began; it goes on counting while a clip loops or rests.</summary>
+    /// <summary>Seconds since the clip began; it keeps counting while a clip loops or rests.</summary>
     public float Time { get; private set; }
 
     public bool HasEnded => Clip is not { IsLooping: true } && Time >= (Clip?.Seconds ?? 0);
@@ -87,7 +87,7 @@ public sealed class Figure
         }
     }
 
-    /// <summary>Begins the clip; the figure moves over to it within a moment.</summary>
+    /// <summary>Starts the clip with a short cross-fade.</summary>
     public void Play(Clip clip)
     {
         if (Clip != null)
@@ -101,11 +101,11 @@ public sealed class Figure
         (Clip, Time, _isPlaced) = (clip, clip.IsLooping ? Phase * clip.Seconds : 0, false);
     }
 
-    /// <summary>Shows one moment of a clip, as if it had been playing for long.</summary>
+    /// <summary>Shows the clip at the given time, without a cross-fade.</summary>
     public void Show(Clip clip, float time) =>
         (Clip, Time, _wind, _blended, _isPlaced) = (clip, time, time, float.PositiveInfinity, false);
 
-    /// <param name="happened">Is told each event of the clip that is passed.</param>
+    /// <param name="happened">Called for each clip event that is passed.</param>
     public void Advance(float seconds, Action<ClipEvent>? happened = null)
     {
         var before = Time;
@@ -134,7 +134,7 @@ public sealed class Figure
 
         if (seen < 1)
         {
-            // As one thing: through a fading arm one would see the body.
+            // Fade as one layer, or the body would show through a fading arm.
             _fading.Color = SKColors.White.WithAlpha((byte)(seen * 255));
             canvas.SaveLayer(Reach, _fading);
         }
@@ -225,7 +225,7 @@ public sealed class Figure
         return mixed < 1 ? PartPose.Mix(_leftPoses[part], pose, mixed) : pose;
     }
 
-    /// <summary>Degrees by which a trailing part stays behind, so that its tip points to where it was.</summary>
+    /// <summary>Returns the angle in degrees by which a trailing part lags, so that its tip points to where it was.</summary>
     private float Swing(int index)
     {
         var part = Puppet.Shape.Parts[index];

@@ -6,7 +6,7 @@ public interface IClipPlayer
     /// <summary>In a fixed order.</summary>
     IReadOnlyDictionary<string, Clip> Clips { get; }
 
-    /// <summary>Clips in which it waits, by the number of its state.</summary>
+    /// <summary>The idle clips, indexed by state number.</summary>
     IReadOnlyList<string> Rests { get; }
 
     Clip? Clip { get; }
@@ -14,7 +14,7 @@ public interface IClipPlayer
     /// <summary>Seconds since the clip began.</summary>
     float Time { get; }
 
-    /// <summary>1 plays a clip in its own time.</summary>
+    /// <summary>Playback speed; 1 is normal.</summary>
     float Speed { get; set; }
 
     void Play(Clip clip);

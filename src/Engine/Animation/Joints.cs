@@ -11,7 +11,7 @@ internal sealed class Joints(PuppetShape shape)
     public Matrix3x2 this[int part] => _places[part];
 
     /// <param name="poses">One for each part.</param>
-    /// <param name="turns">Degrees by which each part is turned besides.</param>
+    /// <param name="turns">Degrees by which each part is additionally rotated.</param>
     public void Place(int[] order, ReadOnlySpan<PartPose> poses, ReadOnlySpan<float> turns)
     {
         foreach (var index in order)
@@ -46,7 +46,7 @@ internal sealed class Joints(PuppetShape shape)
             : place * parent;
     }
 
-    /// <summary>The clip places the foot; leg and shin bend at the knee, to the side to which it is drawn, to reach it.</summary>
+    /// <summary>The clip positions the foot; leg and shin bend at the knee, in the drawn direction, to reach it.</summary>
     private void PlaceFoot(int index, PuppetPart foot, in PartPose pose)
     {
         var (leg, shin) = (shape.Parts[foot.Leg], shape.Parts[foot.Shin]);

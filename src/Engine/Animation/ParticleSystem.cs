@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Engine.Animation;
 
-/// <summary>Shows a drawn effect, or scatters small pictures, or both. Those on objects below it can play along.</summary>
+/// <summary>Plays a drawn effect, emits particles, or both. Particle systems on child objects can play with it.</summary>
 public sealed class ParticleSystem : Drawable
 {
     // Effects are drawn for a figure of this height.
@@ -32,27 +32,27 @@ public sealed class ParticleSystem : Drawable
         }
     }
 
-    /// <summary>What is scattered.</summary>
+    /// <summary>The particle picture.</summary>
     public Picture? Picture { get; set; }
 
-    /// <summary>Begins by itself when its object is shown.</summary>
+    /// <summary>Starts automatically when its object is activated.</summary>
     public bool PlaysAtOnce { get; set; } = true;
 
-    /// <summary>Seconds during which it scatters; a drawn effect lasts as long as its clip.</summary>
+    /// <summary>Seconds during which it emits; a drawn effect lasts as long as its clip.</summary>
     public float Duration { get; set; } = 1;
 
     public bool IsLooping { get; set; }
 
-    /// <summary>How many at the very start.</summary>
+    /// <summary>The number of particles emitted at the start.</summary>
     public int Burst { get; set; }
 
-    /// <summary>How many a second after that.</summary>
+    /// <summary>Particles emitted per second after the burst.</summary>
     public float Rate { get; set; }
 
     /// <summary>Shortest and longest life, in seconds.</summary>
     public FloatRange Life { get; set; } = new(1, 1);
 
-    /// <summary>Units a second.</summary>
+    /// <summary>Units per second.</summary>
     public FloatRange Speed { get; set; } = new(100, 200);
 
     /// <summary>Degrees, 90 is upwards.</summary>
@@ -61,18 +61,18 @@ public sealed class ParticleSystem : Drawable
     /// <summary>Size at birth and at the end, 1 is that of the picture; each differs a little.</summary>
     public FloatRange Size { get; set; } = new(1, 1);
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public FloatRange Spin { get; set; }
 
-    /// <summary>Units a second more, each second; less than 0 falls.</summary>
+    /// <summary>Vertical acceleration in units per second squared; negative values fall.</summary>
     public float Lift { get; set; }
 
-    /// <summary>Width and height of the place where they begin, around the object.</summary>
+    /// <summary>The size of the emission area, centred on the object.</summary>
     public Vector2 Area { get; set; }
 
     public SKColor Color { get; set; } = SKColors.White;
 
-    /// <summary>0 takes another chance each time; any other number always gives the same picture.</summary>
+    /// <summary>The random seed; 0 picks a new one each time.</summary>
     public int Seed { get; set; }
 
     public float MainDuration => EffectClip?.Seconds ?? Duration;
@@ -89,10 +89,10 @@ public sealed class ParticleSystem : Drawable
         }
     }
 
-    // An effect is put one step before its figure. What belongs behind it thus lies one step behind.
+    // An effect is normally sorted one step in front of its figure; one marked as behind goes one step behind it.
     internal override int DrawingOrder => Effect?.Shape.Effect is { IsBehind: true } ? SortingOrder - 2 : SortingOrder;
 
-    // On small and large figures it is smaller and larger.
+    // The effect scales with the size of the figure.
     private float Fit => Effect?.Shape.Effect is { Spot: not "field" } && Object.Parent?.GetInParents<PuppetRenderer>()?.Puppet is { } figure
         ? Math.Clamp(-figure.Shape.Top.Y / FigureHeight, 0.6f, 1.5f)
         : 1;
@@ -115,7 +115,7 @@ public sealed class ParticleSystem : Drawable
         ForThoseBelow(withChildren, static system => system.Play(false));
     }
 
-    /// <param name="clear">Also takes away what is still in the air.</param>
+    /// <param name="clear">Also removes the live particles.</param>
     public void Stop(bool withChildren = true, bool clear = false)
     {
         IsPlaying = false;
@@ -229,7 +229,7 @@ public sealed class ParticleSystem : Drawable
         {
             if (index >= _particles.Count)
             {
-                // Drawn as nothing: the canvas takes whole arrays.
+                // The canvas draws whole arrays, so unused entries are made invisible.
                 (_places[index], _colors[index]) = (default, default);
                 continue;
             }
@@ -239,7 +239,7 @@ public sealed class ParticleSystem : Drawable
             var scale = float.Lerp(Size.From, Size.To, part) * one.Scale / density;
             _cells[index] = cell;
             _places[index] = SKRotationScaleMatrix.Create(scale, -one.Turn * MathF.PI / 180, one.Place.X, -one.Place.Y, middle.X, middle.Y);
-            // Comes at once and goes slowly.
+            // Fades in quickly and out slowly.
             _colors[index] = Color.WithAlpha((byte)(Color.Alpha * Math.Min(1, Math.Min(part * 10, (1 - part) * 3))));
         }
 
@@ -262,7 +262,7 @@ public sealed class ParticleSystem : Drawable
     }
 }
 
-/// <summary>From one number to another.</summary>
+/// <summary>A range of numbers.</summary>
 public readonly record struct FloatRange(float From, float To)
 {
     /// <summary>"2 5", or "3" alone.</summary>

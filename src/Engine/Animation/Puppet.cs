@@ -23,12 +23,12 @@ public sealed class Puppet
 
     public IReadOnlyDictionary<string, Clip> Clips { get; }
 
-    /// <summary>Parts in an order in which each comes after those that it hangs on.</summary>
+    /// <summary>Part indices, sorted so that each comes after the parts it depends on.</summary>
     internal int[] Order { get; }
 
     internal LaggingParts[] Lagging { get; }
 
-    /// <summary>Minus one when there is no such part.</summary>
+    /// <summary>-1 when there is no such part.</summary>
     public int IndexOf(string part) => Shape.IndexOf(part);
 }
 
@@ -36,16 +36,16 @@ internal sealed record LaggingParts(float Seconds, int[] Parts, int[] Order);
 
 /// <summary>The joints of a puppet as they are drawn. Its y grows downwards, and its feet stand on 0.</summary>
 /// <param name="Size">How much larger than a traveller it moves.</param>
-/// <param name="Box">Around all that it is drawn on.</param>
+/// <param name="Box">The bounds of the drawing.</param>
 /// <param name="Hit">Where blows land.</param>
 /// <param name="Hand">Where shots start.</param>
 /// <param name="Top">Where signs hang.</param>
-/// <param name="Rests">Clips in which it waits, by the number of its state; an effect has only the one that it plays.</param>
-/// <param name="Effect">What only an effect has; a figure has none.</param>
+/// <param name="Rests">Idle clips by state number; an effect has only the one that it plays.</param>
+/// <param name="Effect">Effect placement; null for a figure.</param>
 public sealed record PuppetShape(
     string Name, float Size, SKRect Box, SKPoint Hit, SKPoint Hand, SKPoint Top, IReadOnlyList<string> Rests, EffectPlace? Effect, IReadOnlyList<PuppetPart> Parts)
 {
-    /// <summary>One part without joints, for a puppet that cannot be had.</summary>
+    /// <summary>A one-part placeholder for a puppet that cannot be loaded.</summary>
     internal static PuppetShape Missing(string name) => new(
         name, 1, new SKRect(-100, -200, 100, 20), default, default, new SKPoint(0, -200), ["idle"], null, [new PuppetPart(name, -1, default, default, 0, 0, -1, -1)]);
 
@@ -68,10 +68,10 @@ public sealed record PuppetShape(
 /// <param name="IsBehind">The figure stays readable in front of it.</param>
 public sealed record EffectPlace(string Spot, bool IsBehind);
 
-/// <param name="Parent">Number of the part it hangs on, or minus one.</param>
+/// <param name="Parent">The index of its parent part, or -1.</param>
 /// <param name="LagSeconds">How late its tip follows.</param>
 /// <param name="Steady">How far it stays upright when its parent turns, 0 to 1.</param>
-/// <param name="Leg">For a foot, the upper of the two parts that bend to reach it; else minus one.</param>
+/// <param name="Leg">For a foot, the upper of the two parts that bend to reach it; else -1.</param>
 /// <param name="Shin">For a foot, the lower of the two.</param>
 public sealed record PuppetPart(string Name, int Parent, SKPoint Pivot, SKPoint Tip, float LagSeconds, float Steady, int Leg, int Shin)
 {
@@ -112,7 +112,7 @@ internal static class JointOrder
         }
     }
 
-    /// <summary>Only the wanted parts and those that they hang on.</summary>
+    /// <summary>Returns only the requested parts and the parts they depend on.</summary>
     public static int[] For(IReadOnlyList<PuppetPart> parts, int[] all, IEnumerable<int> wanted)
     {
         var needed = new HashSet<int>();
@@ -131,7 +131,7 @@ internal static class JointOrder
         return [.. all.Where(needed.Contains)];
     }
 
-    // The foot waits for the hips, and whatever hangs on a leg for the foot that bends it.
+    // A foot depends on the hips, and a child of a leg depends on the foot that bends that leg.
     private static IEnumerable<int> Needed(IReadOnlyList<PuppetPart> parts, int index)
     {
         var part = parts[index];

@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Engine.Animation;
 
-/// <summary>How the content builder hands a puppet to the game: the pictures of its parts, its joints, and its clips as they were written.</summary>
+/// <summary>The file format of a built puppet: the pictures of its parts, its joints and the source text of its clips.</summary>
 public static class PuppetFile
 {
     /// <param name="clips">Texts of its clip files, in their order.</param>

@@ -57,7 +57,7 @@ public sealed class PuppetImage : Graphic, IClipPlayer
 
     protected internal override float Overhang => Rect.Size.X + Rect.Size.Y;
 
-    // Windows move on while a battle is hurried or stands still.
+    // Uses real time: windows animate normally while a battle is sped up or paused.
     protected internal override void OnUpdate() => _figure?.Advance(Object.Loop.Time.RealDelta * Speed);
 
     protected internal override void Draw(SKCanvas canvas, SKSize size)

@@ -15,7 +15,7 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
 
     public PuppetRenderer() => _tell = moment => Happened?.Invoke(moment.Name);
 
-    /// <summary>Is told each event of a clip at its time, such as "StartMove" or "PlayAudio|step".</summary>
+    /// <summary>Raised for each clip event, such as "StartMove" or "PlayAudio|step".</summary>
     public event Action<string>? Happened;
 
     public Puppet? Puppet
@@ -28,12 +28,12 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
         }
     }
 
-    /// <summary>Tints the whole figure; a weaker alpha fades it as one thing.</summary>
+    /// <summary>Tints the whole figure; alpha fades it as one layer.</summary>
     public SKColor Color { get; set; } = SKColors.White;
 
     public Shade Shade { get; set; }
 
-    /// <summary>1 plays as the animator meant it.</summary>
+    /// <summary>Playback speed; 1 is normal.</summary>
     public float Speed { get; set; } = 1;
 
     public IReadOnlyDictionary<string, Clip> Clips => Puppet?.Clips ?? NoClips;
@@ -75,10 +75,10 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
 
     public void Play(Clip clip) => _figure?.Play(clip);
 
-    /// <summary>Shows one moment of a clip, as if it had been playing for long.</summary>
+    /// <summary>Shows the clip at the given time, without a cross-fade.</summary>
     public void Show(Clip clip, float time) => _figure?.Show(clip, time);
 
-    /// <summary>Shows or hides one part, such as the sign above somebody who has news.</summary>
+    /// <summary>Shows or hides one part, such as the sign above a character who has news.</summary>
     public void ShowPart(string part, bool isShown)
     {
         if (Puppet?.IndexOf(part) is >= 0 and var index)
@@ -92,7 +92,7 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
 
     protected internal override void Draw(SKCanvas canvas) => _figure?.Draw(canvas, Tint.For(Color, Shade), _hidden);
 
-    // The same object always begins alike, so that previews can be compared.
+    // The phase is deterministic for an object, so previews can be compared.
     private float Phase => Object == null ? 0 : Object.Name.Append((char)Object.SiblingIndex).Aggregate(7, (hash, letter) => ((hash * 31) + letter) % 997) / 997f;
 
     private Vector3 ToWorld(SKPoint drawn) => Transform.ToWorld(new Vector3(drawn.X, -drawn.Y, 0));

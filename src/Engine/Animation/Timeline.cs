@@ -3,7 +3,7 @@ using Engine.Templates;
 
 namespace Engine.Animation;
 
-/// <summary>Lets things happen one after the other: a scene that plays by itself.</summary>
+/// <summary>Runs a sequence of timed cues, such as a cut scene.</summary>
 public sealed class Timeline : Component
 {
     private int _next;
@@ -28,7 +28,7 @@ public sealed class Timeline : Component
     /// <summary>Raised when it has ended or was stopped.</summary>
     public TemplateEvent Stopped { get; } = new();
 
-    /// <summary>Begins anew.</summary>
+    /// <summary>Plays from the start.</summary>
     public void Play()
     {
         Cues.Sort((one, other) => one.At.CompareTo(other.At));

@@ -1,6 +1,6 @@
 namespace Engine.Animation;
 
-/// <summary>How a value goes from the key before to this one.</summary>
+/// <summary>The interpolation from the previous key to this one.</summary>
 public enum Ease
 {
     Smooth,
@@ -19,8 +19,8 @@ public sealed class Track(IReadOnlyList<Keyframe> keys)
     private readonly Keyframe[] _keys = [.. keys];
 
     /// <param name="time">Seconds from the start, within the clip.</param>
-    /// <param name="rest">The value of the drawn pose, from which a clip that plays once sets out.</param>
-    /// <param name="loopSeconds">Length of a clip that plays round, else 0.</param>
+    /// <param name="rest">The value of the drawn pose, from which a clip that plays once starts.</param>
+    /// <param name="loopSeconds">Length of a looping clip, else 0.</param>
     public float At(float time, float rest, float loopSeconds)
     {
         var next = 0;

@@ -17,7 +17,7 @@ public sealed class AssetStore : IAssets, IDisposable
     private readonly Dictionary<Type, IAssetKind> _kinds = [];
 
     /// <param name="folder">The <c>content</c> folder beside the program.</param>
-    /// <param name="report">Is told once about each thing that is missing or broken.</param>
+    /// <param name="report">Called once for each asset that is missing or broken.</param>
     public AssetStore(string folder, Action<string> report)
     {
         (_folder, _report) = (folder, report);
@@ -34,13 +34,13 @@ public sealed class AssetStore : IAssets, IDisposable
 
     public BundleShelf Bundles { get; }
 
-    /// <summary>Teaches the store another kind of thing.</summary>
-    /// <param name="load">Gives nothing when there is no such thing.</param>
-    /// <param name="replace">Gives what stands in for a missing one.</param>
+    /// <summary>Registers an asset type.</summary>
+    /// <param name="load">Returns null when there is no such asset.</param>
+    /// <param name="replace">Returns the placeholder for a missing asset.</param>
     public void Add<T>(Func<string, T?> load, Func<string, T> replace) where T : class =>
         _kinds[typeof(T)] = new AssetKind<T>(load, replace, _report);
 
-    /// <summary>Teaches the store things that are a file each.</summary>
+    /// <summary>Registers an asset type that is stored as one file per asset.</summary>
     /// <param name="path">Of the file in the folder of built content, with <c>{0}</c> for the name.</param>
     public void AddFiles<T>(string path, Func<byte[], T?> read, Func<string, T> replace) where T : class =>
         Add(name => ReadAll(string.Format(path, name), read), replace);
@@ -55,7 +55,7 @@ public sealed class AssetStore : IAssets, IDisposable
     public void Prepare(IEnumerable<Picture> pictures) =>
         Parallel.ForEach(pictures.SelectMany(picture => picture.Pages).Distinct(), page => _ = page.Image);
 
-    /// <summary>Frees the pixels that were not drawn since the last call. What is shown again later is read again.</summary>
+    /// <summary>Frees the pixels that were not drawn since the last call. They are reloaded on demand.</summary>
     /// <param name="allowedBytes">Nothing is freed while all pixels take no more than this.</param>
     public void ReleaseUnused(long allowedBytes = 0)
     {
@@ -114,7 +114,7 @@ public sealed class AssetStore : IAssets, IDisposable
     private Font? LoadFont(string name) =>
         SKTypeface.FromFile(PathOf("fonts", name + ".ttf")) is { } typeface ? new Font(name, typeface) : null;
 
-    // A text in the wrong letters is still read.
+    // Fall back to any typeface: text in the wrong font is still readable.
     private SKTypeface AnyTypeface() =>
         Directory.Exists(PathOf("fonts")) && Directory.EnumerateFiles(PathOf("fonts")).Order().FirstOrDefault() is { } path
             ? SKTypeface.FromFile(path)
@@ -139,7 +139,7 @@ public sealed class AssetStore : IAssets, IDisposable
     private SpriteAtlas? LoadAtlas(string name) => Read($"pictures/{name}.sheet", (file, path) =>
         new SpriteAtlas(name, PictureSheet.Read(file, path, _ => { }).Select(picture => _pictures[picture.Name]).ToDictionary(picture => picture.Name)));
 
-    // Whatever these names have meant so far, or that they meant nothing.
+    // Drops the cached results for the bundle's names, including cached misses.
     private void Forget(Bundle bundle)
     {
         var names = bundle.Pictures.Select(picture => picture.Name)
@@ -179,9 +179,9 @@ public sealed class AssetStore : IAssets, IDisposable
     private T? ReadAll<T>(string path, Func<byte[], T?> read) where T : class =>
         Read(path, (file, _) => read(file.ReadBytes(Bundles.Find(path)?.Length ?? (int)file.BaseStream.Length)));
 
-    /// <summary>Gives nothing when there is no such file.</summary>
+    /// <summary>Returns null when there is no such file.</summary>
     /// <param name="path">From the folder of built content.</param>
-    /// <param name="read">Is told the file that it reads from; what it looks for begins there at the reader's place.</param>
+    /// <param name="read">Receives the containing file; the data starts at the reader's position.</param>
     /// <exception cref="IOException">The file is broken; the message names it.</exception>
     private T? Read<T>(string path, Func<BinaryReader, string, T?> read) where T : class
     {

@@ -1,6 +1,6 @@
 namespace Engine.Assets;
 
-/// <summary>Built content that travels as one file: first a list of what lies where, then all files of it.</summary>
+/// <summary>Built content packed into one file: an index followed by the files.</summary>
 public sealed class Bundle
 {
     private const int Mark = 0x3142464C; // "LFB1"; counts up when the layout changes
@@ -12,10 +12,10 @@ public sealed class Bundle
 
     public string FilePath { get; }
 
-    /// <summary>Whether more can be taken out of it.</summary>
+    /// <summary>Whether assets can still be loaded from it.</summary>
     public bool IsOpen { get; internal set; }
 
-    /// <summary>By the paths that they have in the folder of built content.</summary>
+    /// <summary>The files, keyed by their path in the built content folder.</summary>
     internal IReadOnlyDictionary<string, FilePart> Parts { get; }
 
     internal IReadOnlyList<Picture> Pictures { get; }
@@ -36,7 +36,7 @@ public sealed class Bundle
         }
     }
 
-    /// <summary>Reads the list, and which pictures there are. Any thread may do that ahead of <see cref="BundleShelf.Open"/>.</summary>
+    /// <summary>Reads the index and the picture names. Any thread may do that ahead of <see cref="BundleShelf.Open"/>.</summary>
     /// <exception cref="IOException">The file is missing or broken.</exception>
     public static Bundle Read(string name, string path, Action<string> report)
     {
@@ -50,7 +50,7 @@ public sealed class Bundle
             });
             return new Bundle(name, path, parts, [.. pictures]);
         }
-        // Any of these may come of wrong bytes.
+        // Corrupt data can cause any of these exceptions.
         catch (Exception fault) when (fault is FormatException or ArgumentException or OverflowException or OutOfMemoryException or EndOfStreamException)
         {
             throw new IOException($"{path} is broken: {fault.Message}", fault);
@@ -86,7 +86,7 @@ public sealed class Bundle
 /// <summary>A file of built content, alone or in a bundle.</summary>
 internal readonly record struct FilePart(string Path, long Start, int Length)
 {
-    /// <summary>It begins at the right place, but does not end by itself.</summary>
+    /// <summary>The reader is positioned at the start of the part but is not limited to its length.</summary>
     public BinaryReader Open()
     {
         var file = File.OpenRead(Path);
@@ -101,7 +101,7 @@ internal readonly record struct FilePart(string Path, long Start, int Length)
     }
 }
 
-/// <summary>The bundles that the game has opened. What is in them is found by its name, like all other content.</summary>
+/// <summary>The open bundles. Their assets are found by name, like all other content.</summary>
 public sealed class BundleShelf
 {
     private readonly List<Bundle> _bundles = [];
@@ -111,10 +111,12 @@ public sealed class BundleShelf
 
     public IEnumerable<Bundle> Opened => _bundles.Where(bundle => bundle.IsOpen);
 
-    /// <summary>Changes with each bundle that comes or goes.</summary>
+    /// <summary>Changes whenever a bundle is opened or closed.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>Replaces an earlier one of this name. The same file gives the same bundle again, with the things taken from it.</summary>
+    /// <summary>
+    /// Replaces an earlier bundle of this name. Opening the same file again returns the same bundle, with its loaded assets.
+    /// </summary>
     public Bundle Open(Bundle bundle)
     {
         var earlier = _bundles.Find(one => one.Name == bundle.Name);
@@ -138,8 +140,8 @@ public sealed class BundleShelf
         return bundle;
     }
 
-    /// <summary>Whoever asks for something by name still finds it: it is then read again.</summary>
-    /// <param name="withObjects">Also frees what was taken from it.</param>
+    /// <summary>Its assets can still be requested by name and are then reloaded.</summary>
+    /// <param name="withObjects">Also frees the assets loaded from it.</param>
     public void Close(Bundle bundle, bool withObjects)
     {
         bundle.IsOpen = false;

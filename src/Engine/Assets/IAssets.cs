@@ -1,9 +1,11 @@
 namespace Engine.Assets;
 
-/// <summary>Everything that was built from content, by name: pictures, puppets, places, sounds, fonts and what else was added.</summary>
+/// <summary>Provides built assets by name: pictures, puppets, places, sounds, fonts and any other registered type.</summary>
 public interface IAssets
 {
-    /// <summary>Never fails: a missing or broken thing gives a visible placeholder, or silence, and one report that names it.</summary>
+    /// <summary>
+    /// Never throws: for a missing or broken asset it returns a visible placeholder, or silence, and reports the name once.
+    /// </summary>
     T Get<T>(string name) where T : class;
 
     bool Has<T>(string name) where T : class;

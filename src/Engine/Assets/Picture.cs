@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine.Assets;
 
-/// <summary>A picture of the game, cut from pages that may hold many. Its pixels are read when they are first seen.</summary>
+/// <summary>A picture of the game, cut from pages that may hold many. Its pixels are loaded when it is first drawn.</summary>
 public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
 {
     private const float Near = 500;
@@ -18,7 +18,9 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
     /// <summary>Left, top, right and bottom of what keeps its size when the picture is stretched. Empty: all is stretched.</summary>
     public SKRect Borders => info.Borders;
 
-    /// <summary>All that is drawn, with the shadow and without empty edges, around the drawing's origin; y grows downwards.</summary>
+    /// <summary>
+    /// The drawn bounds, including the shadow and excluding empty edges, relative to the drawing's origin; y grows downwards.
+    /// </summary>
     public SKRect Drawn { get; } = info.Pieces
         .Select(piece => SKRect.Create(piece.Drawn.Left - info.Origin.X, piece.Drawn.Top - info.Origin.Y, piece.Drawn.Width, piece.Drawn.Height))
         .Aggregate(SKRect.Union);
@@ -30,7 +32,7 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
 
     internal IReadOnlyList<PicturePage> Pages => pages;
 
-    /// <summary>Where its pixels are, and how many make a unit; for whoever draws many at once.</summary>
+    /// <summary>The image, source rectangle and pixels per unit, for batched drawing.</summary>
     internal (SKImage Image, SKRect Cell, float Density) Pixels
     {
         get
@@ -41,7 +43,7 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
         }
     }
 
-    /// <summary>In its own size, with its origin at that of the canvas, whose y grows downwards.</summary>
+    /// <summary>Draws the picture at its native size, with its origin at the canvas origin; y grows downwards.</summary>
     public void Draw(SKCanvas canvas, SKPaint? paint = null) =>
         DrawWhole(canvas, SKRect.Create(-info.Origin.X, -info.Origin.Y, info.Size.Width, info.Size.Height), paint);
 
@@ -65,7 +67,7 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
         {
             var (drawn, _, cell) = info.Pieces[index];
             var target = SKRect.Create(box.Left + (drawn.Left * wide), box.Top + (drawn.Top * tall), drawn.Width * wide, drawn.Height * tall);
-            // What nobody sees is not even read, unless the view comes near it.
+            // Off-screen pieces are not loaded until the view comes near them.
             if (canvas.QuickReject(target))
             {
                 if (info.Pieces.Count > 1 && !canvas.QuickReject(SKRect.Inflate(target, Near, 0)))
@@ -120,7 +122,7 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
         }
     }
 
-    // What lies between the borders is even. Where there is little room for it only a part is taken: pressed together it would be blurred.
+    // The area between the borders is uniform. In a small target only part of it is used, because squeezing would blur it.
     private static (float Start, float End) Taken(ReadOnlySpan<float> from, ReadOnlySpan<float> to, int part, float pixelsPerUnit)
     {
         var (start, end) = (from[part], from[part + 1]);
@@ -131,8 +133,7 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
 
     private static float Ratio(float room, float needed) => needed > 0 ? room / needed : float.PositiveInfinity;
 
-    // Smaller copies of a page blur its pictures a little, so they serve only what is shown at less than half its size.
-    // To mix two of them would take the processor twenty times as long.
+    // Mipmaps blur slightly, so they are used only below half size. Blending two levels would be twenty times slower on the CPU.
     private static SKSamplingOptions Sampling(SKCanvas canvas, float unitsPerPixel)
     {
         var matrix = canvas.TotalMatrix;
@@ -141,7 +142,7 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
     }
 }
 
-/// <param name="Name">The name by which the game asks for it.</param>
+/// <param name="Name">The name by which the game requests it.</param>
 /// <param name="Size">In units, without the margin that the shadow needs.</param>
 /// <param name="Origin">From the upper left corner.</param>
 /// <param name="Borders">What keeps its size when the picture is stretched, measured from the edges of its only piece.</param>

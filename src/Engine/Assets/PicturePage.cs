@@ -10,8 +10,8 @@ public sealed class PicturePage : IDisposable
     private SKImage? _image;
     private Task<SKImage>? _coming;
 
-    /// <param name="read">Gives the encoded picture.</param>
-    /// <param name="report">Is told once why the pixels cannot be had.</param>
+    /// <param name="read">Returns the encoded picture.</param>
+    /// <param name="report">Called once with the reason if the pixels cannot be loaded.</param>
     public PicturePage(Func<SKData> read, Action<string> report) => (_read, _report) = (read, report);
 
     /// <summary>A page that was drawn by the program itself and stays in memory.</summary>
@@ -39,7 +39,7 @@ public sealed class PicturePage : IDisposable
         }
     }
 
-    /// <summary>Begins to read the pixels on another thread: they will be seen soon.</summary>
+    /// <summary>Starts decoding the pixels on another thread, ahead of their use.</summary>
     internal void Prepare()
     {
         if (_image == null)
@@ -77,7 +77,7 @@ public sealed class PicturePage : IDisposable
             return null;
         }
 
-        // In the layout of the screen, so that nothing is converted while drawing.
+        // Use the screen's pixel format, so nothing is converted while drawing.
         using var pixels = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKImageInfo.PlatformColorType, codec.Info.AlphaType == SKAlphaType.Opaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
         if (codec.GetPixels(pixels.Info, pixels.GetPixels()) != SKCodecResult.Success)
         {

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine.Assets;
 
-/// <summary>How the content builder hands pictures to the game: what they are, and then the pages that hold their pixels.</summary>
+/// <summary>The file format of built pictures: their descriptions, then the pages that hold their pixels.</summary>
 public static class PictureSheet
 {
     private const int Mark = 0x3153464C; // "LFS1"; counts up when the layout changes

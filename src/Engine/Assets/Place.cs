@@ -1,6 +1,6 @@
 namespace Engine.Assets;
 
-/// <summary>A room or a map, in layers that move apart when the view travels.</summary>
+/// <summary>A room or a map, in parallax layers.</summary>
 /// <param name="Floor">Where the feet stand, above the lower edge of the view.</param>
 /// <param name="Layers">From the farthest to the nearest.</param>
 public sealed record Place(string Name, float Floor, IReadOnlyList<PlaceLayer> Layers)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine.Assets;
 
-/// <summary>What is shown where a picture is missing: nobody overlooks it.</summary>
+/// <summary>The conspicuous picture shown in place of a missing one.</summary>
 internal static class Placeholder
 {
     private const int Side = 64;

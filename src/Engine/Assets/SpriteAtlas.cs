@@ -1,6 +1,6 @@
 namespace Engine.Assets;
 
-/// <summary>Pictures that were drawn on common pages, and so come together.</summary>
+/// <summary>Pictures that share pages and are therefore loaded together.</summary>
 public sealed class SpriteAtlas(string name, IReadOnlyDictionary<string, Picture> sprites)
 {
     public string Name => name;

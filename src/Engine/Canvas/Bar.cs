@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Canvas;
 
-/// <summary>Shows how much there is of something. Changes glide, and what was lost stays in sight for a moment.</summary>
+/// <summary>A progress bar. Changes are animated, and a lost amount stays visible for a moment.</summary>
 public sealed class Bar : Component
 {
     private const float GlideSeconds = 0.25f, LostSeconds = 0.3f;
@@ -16,7 +16,7 @@ public sealed class Bar : Component
     /// <summary>Lies under the fill and follows it when that has shrunk.</summary>
     public Image? Lost { get; set; }
 
-    /// <summary>How much there was when the view came into sight.</summary>
+    /// <summary>The value when the view became visible.</summary>
     public float Before { get; set; }
 
     /// <summary>From 0 to 1.</summary>
@@ -38,7 +38,7 @@ public sealed class Bar : Component
         }
     }
 
-    /// <summary>Jumps there, for a bar that begins to show something else.</summary>
+    /// <summary>Sets the value without animation, for a bar that is reused for something else.</summary>
     public void SetImmediately(float value)
     {
         _value = Math.Clamp(value, 0, 1);
@@ -53,7 +53,7 @@ public sealed class Bar : Component
         Set(Lost, Math.Max(_value, Before));
     }
 
-    // Routines rest while the view is hidden.
+    // Coroutines are suspended while the view is hidden.
     protected internal override void OnDisabled() => SetImmediately(_value);
 
     private IEnumerator<Wait?> Glide()

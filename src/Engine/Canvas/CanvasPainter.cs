@@ -25,7 +25,7 @@ internal sealed class CanvasPainter
         }
     }
 
-    // A canvas that is lifted out of its place still fades with the window that it is in.
+    // A canvas with its own sorting still fades with the window that contains it.
     private static float AlphaAbove(SceneObject one)
     {
         var alpha = 1f;
@@ -76,7 +76,7 @@ internal sealed class CanvasPainter
         var isFaded = alpha < 1;
         if (isFaded)
         {
-            // All of it is drawn first and then fades as one: what lies behind another part must not shine through.
+            // Draw the group into a layer and fade that, so overlapping parts do not show through each other.
             BeginFade(one, (byte)MathF.Round(alpha * 255));
         }
 
@@ -109,7 +109,7 @@ internal sealed class CanvasPainter
     {
         _extent = SKRect.Empty;
         Measure(one);
-        // In pixels of the surface, of which a layer takes no more than it needs.
+        // Bounds are in surface pixels, so the layer is no larger than needed.
         _canvas.SetMatrix(SKMatrix.Identity);
         _canvas.SaveLayer(_extent, Tint.For(SKColors.White.WithAlpha(alpha)));
     }

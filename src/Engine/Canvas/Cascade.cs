@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Canvas;
 
-/// <summary>Lets the children of its object appear one after the other whenever it comes into sight.</summary>
+/// <summary>Reveals the object's children one after another whenever it becomes visible.</summary>
 public sealed class Cascade : Component
 {
     private const float BetweenSeconds = 0.04f, AppearSeconds = 0.16f;
@@ -15,7 +15,7 @@ public sealed class Cascade : Component
     {
         foreach (var child in Object.Children)
         {
-            // What stands free, such as a title, comes with the frame; what fades for a reason of its own is left alone.
+            // Skip children outside the layout, such as a title, which appear with the frame, and children that have their own fade.
             if (Layout.IsPlaced(child) && child.Get<CanvasGroup>() == null)
             {
                 _groups.Add(child.Add(new CanvasGroup { Alpha = 0 }));

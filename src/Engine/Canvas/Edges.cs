@@ -3,7 +3,7 @@ namespace Engine.Canvas;
 /// <summary>Four distances in units.</summary>
 public readonly record struct Edges(float Left, float Top, float Right, float Bottom);
 
-/// <summary>Where something stands in the room that it is given.</summary>
+/// <summary>Alignment within the available space.</summary>
 public enum Align
 {
     TopLeft,

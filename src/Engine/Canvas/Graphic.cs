@@ -12,7 +12,7 @@ public abstract class Graphic : Component
     /// <summary>Whether the pointer hits it or passes through to what lies behind.</summary>
     public bool IsRaycastTarget { get; set; } = true;
 
-    /// <summary>Moves what is drawn, but neither the rectangle nor what lies below: for small motions of a control.</summary>
+    /// <summary>Offsets only what is drawn, not the rectangle or its children; for small motions of a control.</summary>
     public Vector2 Nudge { get; set; }
 
     public RectTransform Rect => (RectTransform)Transform;
@@ -24,7 +24,7 @@ public abstract class Graphic : Component
     protected internal abstract void Draw(SKCanvas canvas, SKSize size);
 }
 
-/// <summary>Fades everything below it as one thing, and can take all of it out of the player's reach.</summary>
+/// <summary>Fades its descendants as one layer and can disable input for all of them.</summary>
 public sealed class CanvasGroup : Component
 {
     public float Alpha { get; set; } = 1;
@@ -32,13 +32,13 @@ public sealed class CanvasGroup : Component
     /// <summary>Whether the controls below can be used.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Whether the pointer hits anything below.</summary>
+    /// <summary>Whether the pointer can hit its descendants.</summary>
     public bool BlocksRaycasts { get; set; } = true;
 
-    /// <summary>Groups further up do not count for this one.</summary>
+    /// <summary>Whether ancestor groups are ignored.</summary>
     public bool IgnoresParents { get; set; }
 
-    /// <summary>Whether all groups allow something that count for an object, from itself upwards.</summary>
+    /// <summary>Whether every group that applies to the object, from itself upwards, satisfies the condition.</summary>
     internal static bool Allow(SceneObject? one, Func<CanvasGroup, bool> rule)
     {
         for (; one != null; one = one.Parent)
@@ -61,7 +61,7 @@ public sealed class CanvasGroup : Component
     }
 }
 
-/// <summary>Shows what lies below it only within its rectangle, or within the shape of a picture.</summary>
+/// <summary>Clips its descendants to its rectangle or to the shape of a picture.</summary>
 public sealed class Mask : Component
 {
     /// <summary>Radius of the corners; half of the size makes a circle.</summary>

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Canvas;
 
-/// <summary>Finds what the player points at: the topmost of all that is drawn there.</summary>
+/// <summary>Finds the topmost object under the pointer.</summary>
 internal static class HitTest
 {
     public static SceneObject? Find(Screen screen, Vector2 pixel)
@@ -28,7 +28,7 @@ internal static class HitTest
         return found;
     }
 
-    // The screen's own canvases lie over all that cameras show; there, groups are sorted before what is in them.
+    // Screen canvases are above everything that cameras draw; in the world, groups are sorted before their contents.
     private static (int Screen, int Layer, int Order, int Inner) OrderOf(UiCanvas sheet)
     {
         if (sheet.Root.Mode == CanvasMode.Screen)

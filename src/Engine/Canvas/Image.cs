@@ -15,16 +15,16 @@ public enum FillDirection
     Clockwise,
 }
 
-/// <summary>What becomes of a picture whose sides have another proportion than its rectangle.</summary>
+/// <summary>How a picture is fitted to a rectangle with a different aspect ratio.</summary>
 public enum ImageFit
 {
-    /// <summary>All of it is seen, in the middle.</summary>
+    /// <summary>The whole picture is visible, centred.</summary>
     Inside,
 
-    /// <summary>It covers the rectangle; what is too much is cut off.</summary>
+    /// <summary>The picture covers the rectangle; the excess is cropped.</summary>
     Cover,
 
-    /// <summary>It is pulled out of shape.</summary>
+    /// <summary>The picture is distorted to fill the rectangle.</summary>
     Stretch,
 
     /// <summary>It is scaled to the rectangle's height and repeated from left to right.</summary>
@@ -54,7 +54,7 @@ public sealed class Image : Graphic, ILayoutSource
 
     public FillDirection FillDirection { get; set; }
 
-    /// <summary>Says nothing to pictures that are made to be stretched.</summary>
+    /// <summary>Ignored for pictures with stretch borders.</summary>
     public ImageFit Fit { get; set; }
 
     /// <summary>Where the picture stands when it is larger or smaller than the rectangle; tiles start from there.</summary>
@@ -66,7 +66,7 @@ public sealed class Image : Graphic, ILayoutSource
     /// <summary>Mirrored from left to right.</summary>
     public bool IsFlipped { get; set; }
 
-    /// <summary>A picture that can be stretched, or a mere colour, takes the room that it is given.</summary>
+    /// <summary>A stretchable picture or a plain colour fills the available space.</summary>
     internal bool HasOwnSize => Picture is { Borders.IsEmpty: true };
 
     /// <summary>Takes the picture's own size.</summary>
@@ -162,7 +162,7 @@ public sealed class Image : Graphic, ILayoutSource
         canvas.Restore();
     }
 
-    // White is the colour of an image that still waits for its picture: there is nothing to show yet.
+    // A white image is still waiting for its picture, so nothing is drawn.
     private void DrawPlain(SKCanvas canvas, SKRect box)
     {
         if (Color.WithAlpha(255) != SKColors.White)

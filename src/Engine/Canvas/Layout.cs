@@ -3,13 +3,13 @@ using Engine.Objects;
 
 namespace Engine.Canvas;
 
-/// <summary>The room that a rectangle wants along one axis. What is left over goes to the flexible ones.</summary>
+/// <summary>The space a rectangle requests along one axis. Leftover space goes to flexible rectangles.</summary>
 public readonly record struct Room(float Min, float Preferred, float Flexible = 0);
 
-/// <summary>A component that knows how much room its rectangle needs.</summary>
+/// <summary>A component that knows how much space its rectangle needs.</summary>
 public interface ILayoutSource
 {
-    /// <summary>When heights are asked for, the widths are settled.</summary>
+    /// <summary>Widths are already final when heights are measured.</summary>
     Room Measure(int axis);
 }
 
@@ -21,7 +21,7 @@ internal struct LayoutState
     public readonly Room this[int axis] => axis == 0 ? Wide : Tall;
 }
 
-/// <summary>What the author says about a rectangle's room. It counts more than what the content wants.</summary>
+/// <summary>Explicit layout sizes for a rectangle. They override the sizes measured from its content.</summary>
 public sealed class LayoutElement : Component
 {
     public float? MinWidth { get; set => Set(ref field, value); }
@@ -38,7 +38,7 @@ public sealed class LayoutElement : Component
 
     public float? FlexibleHeight { get; set => Set(ref field, value); }
 
-    /// <summary>The rectangle stands where it was put, whatever group it is in.</summary>
+    /// <summary>Excludes the rectangle from its parent's layout group.</summary>
     public bool IgnoresLayout { get; set => Set(ref field, value); }
 
     internal bool HasSize(int axis) => (axis == 0 ? PreferredWidth : PreferredHeight) != null;
@@ -61,7 +61,7 @@ public sealed class LayoutElement : Component
     }
 }
 
-/// <summary>Gives a rectangle the size that its content wants. Inside a group the group decides.</summary>
+/// <summary>Sizes a rectangle to fit its content. Inside a layout group, the group decides.</summary>
 public sealed class SizeFitter : Component
 {
     public bool FitsWidth { get; set; } = true;
@@ -77,7 +77,7 @@ internal static class Layout
     [ThreadStatic]
     private static bool _isPlacing;
 
-    /// <summary>Sizes that the layout itself sets are no reason to begin again.</summary>
+    /// <summary>Size changes made by the layout pass itself must not trigger another pass.</summary>
     public static bool IsPlacing => _isPlacing;
 
     public static void Rebuild(RectTransform root)
@@ -123,7 +123,7 @@ internal static class Layout
             element ??= component as LayoutElement;
         }
 
-        // Whoever wants nothing keeps the size that he has.
+        // A rectangle that requests no size keeps its current one.
         var result = wanted ?? new Room(0, axis == 0 ? rect.Width : rect.Height);
         result = element?.Apply(axis, result) ?? result;
         if (axis == 0)

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Canvas;
 
-/// <summary>Places the children of its rectangle and asks for the room that they need together.</summary>
+/// <summary>Places the children of its rectangle and requests the space that they need together.</summary>
 public abstract class LayoutGroup : Component, ILayoutSource
 {
     private readonly List<RectTransform> _children = [];
@@ -12,7 +12,7 @@ public abstract class LayoutGroup : Component, ILayoutSource
 
     public float Spacing { get; set => Set(ref field, value); }
 
-    /// <summary>Where children stand that do not fill the group.</summary>
+    /// <summary>The alignment of children that do not fill the group.</summary>
     public Align Align { get; set => Set(ref field, value); } = Align.Top;
 
     protected RectTransform Rect => (RectTransform)Transform;
@@ -21,7 +21,7 @@ public abstract class LayoutGroup : Component, ILayoutSource
 
     internal abstract void Place(int axis);
 
-    /// <summary>Those that take part, in their order; the list holds until the next call.</summary>
+    /// <summary>Returns the children that take part in layout, in order. The list is valid until the next call.</summary>
     private protected List<RectTransform> Children()
     {
         _children.Clear();
@@ -136,7 +136,7 @@ public abstract class LineGroup(int main) : LayoutGroup
         }
 
         var inside = Inside(axis) - (Spacing * (children.Count - 1));
-        // Too little room is shared between the least and the wanted sizes.
+        // When space is short, interpolate between the minimum and preferred sizes.
         var shrink = inside < preferred && preferred > min ? Math.Clamp((inside - min) / (preferred - min), 0, 1) : 1;
         var left = Math.Max(0, inside - preferred);
         var place = Before(axis) + (flexible > 0 ? 0 : left * Align.Part(axis));
@@ -182,10 +182,10 @@ public sealed class Grid : LayoutGroup
 {
     public Vector2 Cell { get; set => Set(ref field, value); } = new(100, 100);
 
-    /// <summary>0 puts as many into a line as fit.</summary>
+    /// <summary>0 fits as many columns as possible.</summary>
     public int Columns { get; set => Set(ref field, value); }
 
-    /// <summary>The distance between lines, when it is another one than between columns.</summary>
+    /// <summary>The spacing between rows, if it differs from the spacing between columns.</summary>
     public float? LineSpacing { get; set => Set(ref field, value); }
 
     private float Between(int axis) => axis == 0 ? Spacing : LineSpacing ?? Spacing;

@@ -3,7 +3,7 @@ using Engine.Templates;
 
 namespace Engine.Canvas;
 
-/// <summary>Hands presses on its object, or on what lies in it, to methods that a template binds.</summary>
+/// <summary>Forwards presses on its object or its descendants to methods bound in a template.</summary>
 public sealed class PointerEvents : Component, IPointerDown, IPointerUp, IPointerClick
 {
     public TemplateEvent<PointerData> Down { get; } = new();
@@ -19,7 +19,7 @@ public sealed class PointerEvents : Component, IPointerDown, IPointerUp, IPointe
     void IPointerClick.OnPointerClick(PointerData pointer) => Click.Invoke(pointer);
 }
 
-/// <summary>Hands drags that begin on its object to methods that a template binds.</summary>
+/// <summary>Forwards drags that begin on its object to methods that a template binds.</summary>
 public sealed class DragEvents : Component, IBeginDrag, IDrag, IEndDrag
 {
     public TemplateEvent<PointerData> Begin { get; } = new();

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Canvas;
 
-/// <summary>One press of the pointer and what became of it. Places are pixels of the screen from its upper left corner.</summary>
+/// <summary>The state of one pointer press. Positions are screen pixels from the upper left corner.</summary>
 public sealed class PointerData
 {
     public PointerButton Button { get; init; }
@@ -16,15 +16,16 @@ public sealed class PointerData
 
     public Vector2 Position { get; internal set; }
 
-    /// <summary>The way since the last call.</summary>
+    /// <summary>The movement since the last call.</summary>
     public Vector2 Delta { get; internal set; }
 
-    /// <summary>What was hit, before anything above it was asked.</summary>
+    /// <summary>The object that was hit, before the event bubbled up.</summary>
     public SceneObject? Hit { get; internal set; }
 }
 
 /// <summary>
-/// A component gets the calls for which it has an interface, when its object or something below is hit and nothing in between wants the same.
+/// A component receives the events whose interfaces it implements when its object or a descendant is hit and no nearer object handles
+/// them.
 /// </summary>
 public interface IPointerTarget;
 
@@ -63,7 +64,7 @@ public interface IDrag : IPointerTarget
     void OnDrag(PointerData pointer);
 }
 
-/// <summary>Lets a drag pass to the next one further up when it goes the wrong way.</summary>
+/// <summary>Passes a drag on to the next handler up the tree when it goes in the wrong direction.</summary>
 public interface IDragFilter
 {
     bool WantsDrag(Vector2 way);
@@ -76,13 +77,13 @@ public interface IEndDrag : IPointerTarget
 
 public interface IWheel : IPointerTarget
 {
-    /// <summary>Answers whether it used the turn; else the next one further up is asked.</summary>
+    /// <summary>Returns true if it handled the wheel event; otherwise the event bubbles up.</summary>
     bool OnWheel(Vector2 notches);
 }
 
 /// <summary>Gets keys and typed text while it has the focus.</summary>
 public interface IKeyHandler
 {
-    /// <summary>Answers whether it used the event.</summary>
+    /// <summary>Returns true if it handled the event.</summary>
     bool OnKey(InputEvent next);
 }

@@ -96,7 +96,7 @@ public sealed class RectTransform : Transform
             return _size;
         }
 
-        // The anchors stay, so the size goes on to follow the parent.
+        // The anchors are unchanged, so the size keeps following the parent.
         set => SizeDelta = value - (ParentSize * (_anchorMax - _anchorMin));
     }
 
@@ -177,7 +177,7 @@ public sealed class RectTransform : Transform
         UiCanvas.MarkLayout(this);
     }
 
-    // What is stale has only stale ones below it, as with the place.
+    // Descendants of a dirty rectangle are already dirty, as with positions.
     internal void MarkResized()
     {
         if (_isSizeStale)

@@ -4,7 +4,7 @@ using Engine.Templates;
 
 namespace Engine.Canvas;
 
-/// <summary>Moves its content under a mask of its own size: by dragging, by the wheel, by a bar or by code.</summary>
+/// <summary>Scrolls its content under a mask of its own size: by dragging, by the wheel, by a scrollbar or from code.</summary>
 public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEndDrag, IWheel, IPointerDown
 {
     private const float WheelStep = 90, Friction = 6, Spring = 14, Stretchy = 0.4f;
@@ -25,12 +25,12 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
 
     public Scrollbar? VerticalBar { get; set; }
 
-    /// <summary>Told whenever the content moved, with <see cref="NormalizedPosition"/>.</summary>
+    /// <summary>Raised whenever the content moved, with <see cref="NormalizedPosition"/>.</summary>
     public TemplateEvent<Vector2> Moved { get; } = new();
 
     public RectTransform Rect => (RectTransform)Transform;
 
-    /// <summary>(0, 0) shows the left lower end of the content, (1, 1) the right upper one.</summary>
+    /// <summary>(0, 0) shows the lower left end of the content, (1, 1) the upper right.</summary>
     public Vector2 NormalizedPosition
     {
         get
@@ -41,7 +41,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
 
         set
         {
-            // What was put into the content in this frame counts already.
+            // Include content that was added in this frame.
             UiCanvas.SettleLayout(Rect);
             Follow(value);
         }
@@ -64,7 +64,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
         }
     }
 
-    /// <summary>Brings something in the content into view, at once or gliding.</summary>
+    /// <summary>Scrolls a part of the content into view, immediately or animated.</summary>
     public void ScrollTo(RectTransform target, bool glides = true)
     {
         if (Content == null)
@@ -87,7 +87,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
         }
     }
 
-    // A touch stops what still glides.
+    // A press stops inertial scrolling.
     void IPointerDown.OnPointerDown(PointerData pointer) => (_speed, _goal) = (default, null);
 
     void IBeginDrag.OnBeginDrag(PointerData pointer) => (_isDragged, _speed, _goal) = (true, default, null);
@@ -105,7 +105,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
         _speed = Vector2.Lerp(_speed, move / seconds, 0.5f);
     }
 
-    // A list that goes sideways lies well in one that goes down.
+    // Filtering by direction lets a horizontal list be nested in a vertical one.
     bool IDragFilter.WantsDrag(Vector2 way) => MathF.Abs(way.X) > MathF.Abs(way.Y) ? IsHorizontal : IsVertical;
 
     void IEndDrag.OnEndDrag(PointerData pointer) => _isDragged = false;
@@ -202,7 +202,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
         }
     }
 
-    // The way from this rectangle's upper left corner to that of another, to the right and down.
+    // The offset from this rectangle's upper left corner to that of another, to the right and down.
     private Vector2 Corner(RectTransform other)
     {
         var corner = Rect.ToLocal(other.ToWorld(new Vector3(other.Box.Min.X, other.Box.Max.Y, 0)));

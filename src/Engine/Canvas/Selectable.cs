@@ -54,13 +54,16 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     /// <summary>A frame around the control that has the keyboard's focus.</summary>
     public Picture? Focus { get; set; }
 
-    /// <summary>How far what stands on the control sinks with it.</summary>
+    /// <summary>How far the control's content moves down when it is pressed.</summary>
     public float Depth { get; set; } = 5;
 
-    /// <summary>How the control looks before the player touches it; only shows of the kit want another pose than at rest.</summary>
+    /// <summary>The control's initial pose; only the kit's galleries need one other than the default.</summary>
     public ControlPose Pose { get; set; }
 
-    /// <summary>Interactable, and so are all groups that it is in. A group alone does not change how it looks: groups are locked for moments.</summary>
+    /// <summary>
+    /// Whether the control and all its groups are interactable. A locked group does not change the control's look, because groups are
+    /// locked only briefly.
+    /// </summary>
     public bool IsUsable => Interactable && IsLive && CanvasGroup.Allow(Object, static group => group.Interactable);
 
     public bool IsFocused => _isFocused;
@@ -206,7 +209,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
     private void Nudge()
     {
-        // On its way up it swings a little beyond its place.
+        // Overshoots slightly on release.
         var sunk = _isPressed ? _sunk : _sunk * ((1.7f * _sunk) - 0.7f);
         var own = new Vector2(0, HoverLift * _lifted);
         var inner = own - new Vector2(0, Depth * sunk);

@@ -9,7 +9,7 @@ public abstract class ValueControl : Selectable, IDrag
 {
     private float _value;
 
-    /// <summary>Told only when the value changes.</summary>
+    /// <summary>Raised only when the value changes.</summary>
     public TemplateEvent<float> Changed { get; } = new();
 
     public RectTransform? Handle { get; set; }
@@ -28,10 +28,10 @@ public abstract class ValueControl : Selectable, IDrag
         }
     }
 
-    /// <summary>Sets the value without telling anybody.</summary>
+    /// <summary>Sets the value without raising the change event.</summary>
     public void SetWithoutNotify(float value)
     {
-        // What is allowed is known when all of the template has been read.
+        // The allowed range is known only after the whole template has been read.
         if (!IsCreated)
         {
             _value = value;
@@ -64,7 +64,7 @@ public sealed class Slider : ValueControl, IKeyHandler
 
     public float Max { get; set => Set(ref field, value); } = 1;
 
-    /// <summary>The distance between the values that can be chosen; 0 allows all.</summary>
+    /// <summary>The distance between the values that can be chosen; 0 means continuous.</summary>
     public float Step { get; set => Set(ref field, value); }
 
     public Image? Fill { get; set; }
@@ -122,7 +122,10 @@ public sealed class Slider : ValueControl, IKeyHandler
     }
 }
 
-/// <summary>Shows and moves the visible part of something longer; with steps it chooses one of so many values. 0 is at the left and at the lower end.</summary>
+/// <summary>
+/// Shows and moves the visible part of something longer; with steps it chooses one of a fixed number of values. 0 is at the left and at
+/// the lower end.
+/// </summary>
 public sealed class Scrollbar : ValueControl
 {
     private float _size = 0.2f;
@@ -130,7 +133,7 @@ public sealed class Scrollbar : ValueControl
 
     public bool IsVertical { get; set; } = true;
 
-    /// <summary>How many values there are from 0 to 1; fewer than 2 allow all.</summary>
+    /// <summary>How many values there are from 0 to 1; fewer than 2 means continuous.</summary>
     public int Steps { get; set; }
 
     /// <summary>The handle's part of the whole length.</summary>
@@ -151,7 +154,7 @@ public sealed class Scrollbar : ValueControl
             return;
         }
 
-        // Pressed beside the handle, the bar brings it there.
+        // A press outside the handle moves the handle there.
         var point = UiCanvas.ToLocal(Handle, pointer.Position);
         _grip = Handle.Box.Contains(point) ? point - Handle.Box.Center : Vector2.Zero;
         Follow(pointer);

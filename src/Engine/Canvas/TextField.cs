@@ -16,10 +16,10 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
     private int _caret;
     private double _shownSince;
 
-    /// <summary>Told with the new text whenever the player or code changes it.</summary>
+    /// <summary>Raised with the new text whenever the player or code changes it.</summary>
     public TemplateEvent<string> Changed { get; } = new();
 
-    /// <summary>Told when the player ends the text with Enter.</summary>
+    /// <summary>Raised when the player ends the text with Enter.</summary>
     public TemplateEvent<string> Submitted { get; } = new();
 
     /// <summary>Shows the text. It must not wrap unless the field has several lines.</summary>
@@ -28,7 +28,7 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
     /// <summary>Shown while the field is empty.</summary>
     public TextLabel? Placeholder { get; set; }
 
-    /// <summary>The most characters that it takes; 0 for no limit.</summary>
+    /// <summary>The maximum number of characters; 0 for no limit.</summary>
     public int Limit { get; set; }
 
     public bool HasLines { get; set; }
@@ -47,7 +47,7 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
 
     private string Selected => _text[Start..End];
 
-    /// <summary>Sets the text without telling anybody.</summary>
+    /// <summary>Sets the text without raising the change event.</summary>
     public void SetWithoutNotify(string text)
     {
         _text = text;
@@ -139,7 +139,7 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
     private bool OnKey(Key key, KeyModifiers modifiers)
     {
         var isShifted = modifiers.HasFlag(KeyModifiers.Shift);
-        // Control, or Command where that is the custom.
+        // Control, or Command on macOS.
         if ((modifiers & (KeyModifiers.Control | KeyModifiers.Super)) != 0 && OnCommand(key))
         {
             return true;
@@ -179,7 +179,7 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
             case Key.Escape when _composed.Length > 0:
                 return true;
             default:
-                // Letters arrive as typed text; they must not also work as the game's own keys.
+                // Letters arrive as typed text; consume their key events so they do not also trigger game shortcuts.
                 return key is not (Key.Escape or Key.Tab or Key.Up or Key.Down) and not (>= Key.F1 and <= Key.F12);
         }
     }
@@ -217,7 +217,7 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
         if (Limit > 0 && rest + text.Length > Limit)
         {
             var room = Math.Max(0, Limit - rest);
-            // Half of a two-part character is none.
+            // Do not split a surrogate pair.
             text = text[..(room > 0 && char.IsHighSurrogate(text[room - 1]) ? room - 1 : room)];
         }
 

@@ -8,7 +8,7 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
 {
     private const string DefaultFont = "Inter-Medium";
 
-    // What cannot wrap is set smaller before it would be cut, down to this.
+    // The minimum scale to which non-wrapping text shrinks before it is clipped.
     private const float Smallest = 0.55f;
 
     private readonly TextLayout _layout = new();
@@ -30,10 +30,10 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
 
     public bool Wraps { get; set => Set(ref field, value); } = true;
 
-    /// <summary>Without tags a text shows every character that it has: what players type.</summary>
+    /// <summary>If false, tags are shown literally; use this for text that players type.</summary>
     public bool HasTags { get; set => Set(ref field, value); } = true;
 
-    /// <summary>All digits are equally wide: a clock or a counter does not tremble.</summary>
+    /// <summary>Uses equal-width digits, so a clock or counter does not jitter.</summary>
     public bool HasEvenDigits { get; set => Set(ref field, value); }
 
     public Align Align { get; set; } = Align.Middle;
@@ -45,12 +45,12 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
 
     public float OutlineWidth { get; set; }
 
-    /// <summary>A copy in this colour lies under the text, so much lower.</summary>
+    /// <summary>The colour of the drop shadow below the text.</summary>
     public SKColor Shadow { get; set; }
 
     public float ShadowDepth { get; set; }
 
-    /// <summary>For texts that are typed out: the rest keeps its place unseen.</summary>
+    /// <summary>For the typewriter effect: the remaining characters are hidden but keep their space.</summary>
     public int ShownCharacters { get; set; } = int.MaxValue;
 
     /// <summary>Without tags.</summary>
@@ -68,7 +68,7 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
 
     public Room Measure(int axis)
     {
-        // A text that is still to come takes no line.
+        // Empty text takes up no line.
         if (Text.Length == 0)
         {
             return default;

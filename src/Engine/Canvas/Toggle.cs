@@ -5,7 +5,7 @@ using Engine.Templates;
 
 namespace Engine.Canvas;
 
-/// <summary>Is on or off. Its change is told only when it changes.</summary>
+/// <summary>An on/off control. Its event is raised only when the value changes.</summary>
 public sealed class Toggle : ClickControl
 {
     private const float SlideSeconds = 0.14f;
@@ -45,7 +45,7 @@ public sealed class Toggle : ClickControl
         set => Switch(value, notify: true);
     }
 
-    /// <summary>Switches without telling anybody, also where others of the group go off.</summary>
+    /// <summary>Sets the value without raising events, including for the group's other toggles that turn off.</summary>
     public void SetWithoutNotify(bool isOn) => Switch(isOn, notify: false);
 
     protected internal override void OnCreated()
@@ -121,7 +121,9 @@ public sealed class Toggle : ClickControl
     }
 }
 
-/// <summary>Of the toggles below it, and of those that name it, one is on at a time. While it is disabled it enforces nothing.</summary>
+/// <summary>
+/// Keeps one toggle on at a time, among its descendants and the toggles that reference it. Enforces nothing while disabled.
+/// </summary>
 public sealed class ToggleGroup : Component
 {
     private readonly List<Toggle> _toggles = [];

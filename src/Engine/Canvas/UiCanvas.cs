@@ -30,14 +30,14 @@ public sealed class UiCanvas : Component
 
     public CanvasMode Mode { get; set; }
 
-    /// <summary>For the modes that need one; without it the main camera counts.</summary>
+    /// <summary>The camera for modes that need one; defaults to the main camera.</summary>
     public Camera? Camera { get; set; }
 
     public int SortingLayer { get; set; }
 
     public int SortingOrder { get; set; }
 
-    /// <summary>Takes a canvas inside another out of the written order: its own layer and order count among all canvases.</summary>
+    /// <summary>Sorts a nested canvas by its own layer and order among all canvases instead of by tree order.</summary>
     public bool OverridesSorting { get; set; }
 
     /// <summary>Sorts a world canvas by its own layer and order among everything in the world, even inside a <see cref="SortingGroup"/>.</summary>
@@ -48,7 +48,7 @@ public sealed class UiCanvas : Component
     /// <summary>The outermost canvas that this one is in, or itself.</summary>
     public UiCanvas Root => Object.Parent?.GetInParents<UiCanvas>()?.Root ?? this;
 
-    /// <summary>Whether it is drawn for itself, not with the canvas around it.</summary>
+    /// <summary>Whether it is drawn separately from its parent canvas.</summary>
     internal bool IsOwnSheet => OverridesSorting || Root == this;
 
     /// <summary>Turns units of this canvas's world into pixels of the screen.</summary>
@@ -85,10 +85,10 @@ public sealed class UiCanvas : Component
         return Vector2.Transform(point, Flat.Of(rect.WorldMatrix) * (canvas?.ToPixels ?? Matrix3x2.Identity));
     }
 
-    /// <summary>The topmost thing of this canvas at a pixel of the screen, among those that the pointer can hit.</summary>
+    /// <summary>Returns the topmost raycast target of this canvas at a screen pixel.</summary>
     public SceneObject? Raycast(Vector2 pixel) => IsLive ? HitTest.Find(this, pixel) : null;
 
-    /// <summary>Notes that the sizes in a rectangle changed; they are settled once, before the frame is drawn.</summary>
+    /// <summary>Marks a rectangle's layout as dirty; it is rebuilt once, before the frame is drawn.</summary>
     public static void MarkLayout(RectTransform? rect)
     {
         if (Layout.IsPlacing || rect?.Object == null)
@@ -96,7 +96,7 @@ public sealed class UiCanvas : Component
             return;
         }
 
-        // What a group places is settled by that group, and so on up.
+        // A rectangle placed by a group is laid out by that group, so walk up to the outermost one.
         var root = rect;
         for (var above = rect.ParentRect; above != null; above = above.ParentRect)
         {
@@ -109,14 +109,14 @@ public sealed class UiCanvas : Component
         root.Object.GetInParents<UiCanvas>()?.Root._changed.Add(root);
     }
 
-    /// <summary>Settles the sizes in a rectangle now, for code that goes on with them.</summary>
+    /// <summary>Rebuilds a rectangle's layout now, for code that needs the resulting sizes.</summary>
     public static void RebuildLayout(RectTransform rect)
     {
         rect.Object.GetInParents<UiCanvas>()?.FitScreen();
         Layout.Rebuild(rect);
     }
 
-    /// <summary>The same, unless nothing has changed since the last frame.</summary>
+    /// <summary>Rebuilds the layout now unless nothing has changed since the last frame.</summary>
     internal static void SettleLayout(RectTransform rect)
     {
         if (rect.Object.GetInParents<UiCanvas>()?.Root._changed.Count > 0)
@@ -165,7 +165,7 @@ public sealed class UiCanvas : Component
         _settling.ForEach(Layout.Rebuild);
     }
 
-    // Whoever lies in another that changed is settled with it.
+    // A rectangle inside another dirty one is rebuilt with it.
     private bool IsInside(RectTransform rect)
     {
         for (var above = rect.ParentRect; above != null; above = above.ParentRect)

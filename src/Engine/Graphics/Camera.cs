@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Engine.Graphics;
 
-/// <summary>Shows a part of the world on the whole screen, without perspective. Its answers also hold while it is inactive.</summary>
+/// <summary>An orthographic camera that fills the screen. Its queries also work while it is inactive.</summary>
 public sealed class Camera : Component
 {
     private int _order;
@@ -57,7 +57,7 @@ public sealed class Camera : Component
         {
             var scale = Screen.Size.Y / ViewSize.Y;
             var world = Flat.Of(Transform.WorldMatrix);
-            // Only its place and turn count: a scaled camera is not nearer to anything.
+            // Only position and rotation matter; scaling a camera does not zoom it.
             var turn = MathF.Atan2(world.M12, world.M11);
             return Matrix3x2.CreateTranslation(-world.Translation)
                 * Matrix3x2.CreateRotation(-turn)

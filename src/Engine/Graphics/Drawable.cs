@@ -6,9 +6,7 @@ using SkiaSharp;
 
 namespace Engine.Graphics;
 
-/// <summary>
-/// A component that cameras see. Higher layers cover lower ones; in a layer the order counts, then the place in the tree.
-/// </summary>
+/// <summary>A component drawn by cameras. Sorted by layer, then order, then position in the tree.</summary>
 public abstract class Drawable : Component
 {
     public int SortingLayer { get; set; }
@@ -22,10 +20,10 @@ public abstract class Drawable : Component
 
     internal Glow? Light { get; set; }
 
-    /// <summary>The thing itself around its object's origin, in units, y downwards.</summary>
+    /// <summary>The bounds relative to the object's origin, in units, y downwards.</summary>
     public abstract SKRect Bounds { get; }
 
-    /// <summary>All that it may draw on. What no camera sees is left out.</summary>
+    /// <summary>The area it may draw on, used for culling.</summary>
     internal virtual SKRect Extent => Bounds;
 
     /// <summary>What it covers in the world, y upwards.</summary>
@@ -41,7 +39,7 @@ public abstract class Drawable : Component
     /// <summary>Draws around the object's origin. One is a unit of the object, and y grows downwards as in all pictures.</summary>
     protected internal abstract void Draw(SKCanvas canvas);
 
-    /// <summary>What cannot be drawn is reported once and hidden; the rest of the picture stands.</summary>
+    /// <summary>A component that throws while drawing is reported once and hidden; everything else is still drawn.</summary>
     internal static void Guard(Component component, SKCanvas canvas, Action<Component, SKCanvas> draw)
     {
         var saved = canvas.SaveCount;
@@ -68,7 +66,7 @@ public abstract class Drawable : Component
     }
 }
 
-/// <summary>Everything below it is sorted within itself and then drawn as one thing.</summary>
+/// <summary>Sorts its descendants among themselves and draws them as one unit.</summary>
 public sealed class SortingGroup : Component
 {
     public int SortingLayer { get; set; }

@@ -3,13 +3,13 @@ using Engine.Objects;
 
 namespace Engine.Graphics;
 
-/// <summary>Scrolls the picture of a sprite or an image without end: what leaves on the left comes back on the right.</summary>
+/// <summary>Scrolls the picture of a sprite or an image endlessly, wrapping from left to right.</summary>
 public sealed class Drift : Component
 {
     private SpriteRenderer? _sprite;
     private Image? _image;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>Units per second.</summary>
     public float Speed { get; set; }
 
     protected internal override void OnCreated()

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine.Graphics;
 
-/// <summary>The drawn part of a place in the world.</summary>
+/// <summary>Reduces world transforms to the 2D part that is drawn.</summary>
 internal static class Flat
 {
     /// <summary>Pictures and texts count y downwards, the world upwards.</summary>

@@ -2,7 +2,7 @@ using static SDL.SDL3;
 
 namespace Engine.Graphics;
 
-/// <summary>Keeps frames at an even distance, also where the display does not, and tells how long each of them lasts.</summary>
+/// <summary>Paces frames evenly, even without vsync, and reports each frame's duration.</summary>
 internal sealed class FramePace
 {
     private const double Second = 1e9;
@@ -13,15 +13,15 @@ internal sealed class FramePace
     private DateTime _date = DateTime.UtcNow;
     private double _told = SDL_GetTicksNS();
 
-    /// <summary><paramref name="vsync"/> is the number of frames a second to which the display keeps, or 0.</summary>
+    /// <summary><paramref name="vsync"/> is the display's frame rate, or 0 without vsync.</summary>
     public FramePace(float vsync)
     {
         _length = Second / (vsync > 0 ? vsync : 60);
-        // Some drivers only say that they wait. A little less than a frame does not disturb those that do.
+        // Some drivers report vsync but do not wait. A minimum just under one frame does not affect those that do.
         _shortest = vsync > 0 ? _length * 0.9 : _length;
     }
 
-    /// <summary>Waits until the next frame is due and gives its length in seconds.</summary>
+    /// <summary>Waits until the next frame is due and returns its length in seconds.</summary>
     public double NextFrame(bool isSlow)
     {
         var now = (double)SDL_GetTicksNS();
@@ -33,8 +33,8 @@ internal sealed class FramePace
 
         _due = Math.Max(_due, now - _shortest) + (isSlow ? Second / 10 : _shortest);
 
-        // Pictures appear at the display's even pace, whatever the clock reads here, so motion follows that pace. What a frame leaves out
-        // or adds comes back little by little.
+        // Frames appear at the display's even rate whatever the clock reads here, so motion follows that rate. The difference from the
+        // clock is made up gradually.
         var passed = now - _told;
         if (Math.Abs(passed - _length) < _length / 2)
         {
@@ -45,7 +45,7 @@ internal sealed class FramePace
         return (passed / Second) + SecondsAsleep(passed / Second);
     }
 
-    // The clock of frames stands while the system sleeps, the date does not.
+    // The frame clock stops while the system sleeps; the wall clock does not.
     private double SecondsAsleep(double secondsAwake)
     {
         var last = _date;

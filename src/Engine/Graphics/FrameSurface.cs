@@ -6,13 +6,13 @@ namespace Engine.Graphics;
 
 public enum DrawWith
 {
-    /// <summary>OpenGL where there is a graphics card for it, else the processor.</summary>
+    /// <summary>OpenGL if a graphics card supports it, otherwise software rendering.</summary>
     Best,
     OpenGl,
     Processor,
 }
 
-/// <summary>A window with one way of drawing into it; the system wants both chosen together.</summary>
+/// <summary>A window and its rendering backend; the system requires choosing both together.</summary>
 internal abstract unsafe class FrameSurface : IDisposable
 {
     protected FrameSurface(string title, SKSizeI size, SDL_WindowFlags flags)
@@ -28,7 +28,7 @@ internal abstract unsafe class FrameSurface : IDisposable
 
     public abstract string Name { get; }
 
-    /// <summary>Frames a second to which <see cref="Show"/> keeps by itself; 0 if it doesn't wait.</summary>
+    /// <summary>The frame rate that <see cref="Show"/> waits for; 0 if it doesn't wait.</summary>
     public virtual float Vsync => 0;
 
     public static FrameSurface Open(string title, SKSizeI size, DrawWith drawWith)
@@ -41,14 +41,14 @@ internal abstract unsafe class FrameSurface : IDisposable
             }
             catch (SdlException) when (drawWith == DrawWith.Best)
             {
-                // The processor draws as well, if not as fast as a card.
+                // Fall back to software rendering, which is slower.
             }
         }
 
         return new BandedSurface(title, size);
     }
 
-    /// <summary>Follows the window; false if nothing changed.</summary>
+    /// <summary>Resizes the surface to the window; returns false if nothing changed.</summary>
     public bool TakeSize()
     {
         int width, height;

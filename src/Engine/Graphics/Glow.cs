@@ -7,7 +7,7 @@ namespace Engine.Graphics;
 public sealed class Glow : Component
 {
     private const float Softness = 5;
-    // Light is soft, so few pixels are enough; to blur all of them would take a processor longer than the rest of the frame.
+    // The glow is soft, so low resolution is enough; a full-resolution blur would take the CPU longer than the rest of the frame.
     private const float PixelsPerUnit = 0.4f;
 
     private Drawable? _lit;
@@ -34,7 +34,7 @@ public sealed class Glow : Component
 
     protected internal override void OnDestroyed() => _paint?.Dispose();
 
-    /// <summary>Draws the shape of a thing as light, where the thing itself comes next.</summary>
+    /// <summary>Draws the glow in the drawable's shape; the drawable itself is drawn over it next.</summary>
     internal void Draw(SKCanvas canvas, Drawable lit)
     {
         var room = SKRect.Inflate(lit.Extent, Softness * 4, Softness * 4);

@@ -3,7 +3,10 @@ using Engine.Objects;
 
 namespace Engine.Graphics;
 
-/// <summary>Moves its object along with the main camera: 1 stays on the screen like the sky, 0 in the world, less than 0 rushes past.</summary>
+/// <summary>
+/// Moves its object with the main camera: 1 is fixed on the screen like the sky, 0 is fixed in the world, and negative values pass
+/// faster.
+/// </summary>
 public sealed class Parallax : Component
 {
     private Vector3 _home;

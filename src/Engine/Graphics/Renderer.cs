@@ -16,7 +16,7 @@ public sealed class Renderer(GameLoop loop)
     private Matrix3x2 _toSurface;
     private Box _view;
 
-    /// <summary>The canvas must be as large as the screen; whoever wants another size scales it before.</summary>
+    /// <summary>The canvas must be as large as the screen; for another size, scale it first.</summary>
     public void Draw(SKCanvas canvas)
     {
         _surface = Flat.FromSkia(canvas.TotalMatrix);

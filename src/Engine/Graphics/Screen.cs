@@ -3,7 +3,7 @@ using Engine.Canvas;
 
 namespace Engine.Graphics;
 
-/// <summary>What is shown: its size, the cameras and the canvases. Points are pixels from the upper left corner.</summary>
+/// <summary>The screen's size, cameras and canvases. Points are pixels from the upper left corner.</summary>
 public sealed class Screen
 {
     private readonly List<Camera> _cameras = [];

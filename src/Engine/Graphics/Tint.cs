@@ -17,7 +17,7 @@ public enum Shade
     Light,
 }
 
-/// <summary>Gives the paint for a tinted picture. It is shared: it holds until the next call.</summary>
+/// <summary>Provides the paint for a tinted picture. The paint is shared and valid until the next call.</summary>
 public static class Tint
 {
     private const float Red = 0.2126f, Green = 0.7152f, Blue = 0.0722f;
@@ -30,7 +30,7 @@ public static class Tint
     [ThreadStatic]
     private static Tints? _tints;
 
-    /// <summary>White leaves the colours as they are; a weaker alpha lets the picture shine through.</summary>
+    /// <summary>White leaves the colours as they are; a weaker alpha makes the picture translucent.</summary>
     public static SKPaint For(SKColor color, Shade shade = Shade.None) => (_tints ??= new Tints()).For(color, shade);
 
     private static SKColorFilter? Make(SKColor color, Shade shade)
@@ -47,7 +47,7 @@ public static class Tint
 
     private sealed class Tints
     {
-        // Colours that fade into each other would fill it for ever.
+        // Animated colours would grow the cache without limit.
         private const int Most = 1000;
 
         private readonly SKPaint _paint = new();

@@ -7,7 +7,7 @@ using static SDL.SDL3;
 
 namespace Engine.Graphics;
 
-/// <summary>Turns what the system reports about a window into events of the game.</summary>
+/// <summary>Converts the system's window events into game input events.</summary>
 internal sealed unsafe class WindowEvents : IDisposable
 {
     private readonly SDL_Window* _window;
@@ -16,7 +16,7 @@ internal sealed unsafe class WindowEvents : IDisposable
     private readonly Thread _thread = Thread.CurrentThread;
     private GCHandle _self;
 
-    /// <summary><paramref name="drawOn"/> runs a frame while the system keeps all events to itself.</summary>
+    /// <summary><paramref name="drawOn"/> runs a frame while the system blocks the event loop.</summary>
     public WindowEvents(SDL_Window* window, GameLoop loop, Action drawOn)
     {
         _window = window;
@@ -40,7 +40,7 @@ internal sealed unsafe class WindowEvents : IDisposable
         _self.Free();
     }
 
-    // Some systems hold the game up while the player drags an edge of its window.
+    // Some systems block the event loop while the player drags an edge of its window.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool Watch(nint self, SDL_Event* next)
     {

@@ -40,7 +40,7 @@ internal static class FocusMoves
         return true;
     }
 
-    // What a window covers cannot be pointed at, so it cannot be reached by keys either.
+    // Controls covered by a window cannot be clicked, so they cannot be reached by keyboard either.
     private static List<Selectable> Reachable(PlayerInput input, GameLoop loop)
     {
         var all = new List<Selectable>();
@@ -81,7 +81,7 @@ internal static class FocusMoves
         return all
             .Select(control => (control, Way: Center(control.Rect) - from))
             .Where(one => one.control != last && Vector2.Dot(one.Way, way) > 1)
-            // To the side counts twice: the next one in the line is meant.
+            // Sideways distance counts double, to prefer the next control in line.
             .OrderBy(one => Vector2.Dot(one.Way, way) + (2 * MathF.Abs((one.Way.X * way.Y) - (one.Way.Y * way.X))))
             .FirstOrDefault().control;
     }

@@ -1,11 +1,11 @@
 namespace Engine.Input;
 
-/// <summary>What the interface asks of the window and the system around it.</summary>
+/// <summary>The window and system services that the UI needs.</summary>
 public interface IDesktop
 {
     string Clipboard { get; set; }
 
-    /// <summary>Typing begins at a field: its place in pixels tells an input method where to show its words.</summary>
+    /// <summary>Starts text input. The field's rectangle, in pixels, positions the input method's candidate window.</summary>
     void StartTyping(float left, float top, float width, float height);
 
     void StopTyping();

@@ -1,6 +1,6 @@
 namespace Engine.Input;
 
-/// <summary>What came from the window: pixels of the drawing surface, counted from its upper left corner.</summary>
+/// <summary>An input event from the window. Positions are pixels of the drawing surface, from its upper left corner.</summary>
 public abstract record InputEvent;
 
 public sealed record PointerMoved(float X, float Y) : InputEvent;
@@ -19,10 +19,10 @@ public sealed record KeyPressed(Key Key, KeyModifiers Modifiers = KeyModifiers.N
 
 public sealed record KeyReleased(Key Key, KeyModifiers Modifiers = KeyModifiers.None) : InputEvent;
 
-/// <summary>Comes only while a text field has asked for typing.</summary>
+/// <summary>Sent only while a text field has started text input.</summary>
 public sealed record TextTyped(string Text) : InputEvent;
 
-/// <summary>Text that an input method has not yet settled, with its caret; empty when it is done.</summary>
+/// <summary>Text that an input method has not yet committed, with its caret; empty when it is done.</summary>
 public sealed record TextComposed(string Text, int Caret) : InputEvent;
 
 /// <summary>Without focus every button and key counts as released.</summary>

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Engine.Input;
 
-/// <summary>What the player did since the last frame, oldest first. The window fills it; a test does so by hand.</summary>
+/// <summary>Input events since the last frame, oldest first. Filled by the window, or directly by a test.</summary>
 public sealed class InputQueue
 {
     private readonly Queue<InputEvent> _events = new();

@@ -1,6 +1,6 @@
 namespace Engine.Input;
 
-/// <summary>A key by its place, named as on an American keyboard: so Control and C copy under a Russian layout too.</summary>
+/// <summary>A key by its physical position, named as on an American keyboard: so Control and C copy under a Russian layout too.</summary>
 public enum Key
 {
     Unknown,

@@ -6,12 +6,12 @@ using Engine.Objects;
 namespace Engine.Input;
 
 /// <summary>
-/// Brings what the player does to what he does it to. All events of a frame are handled in their order, against what the last frame
-/// showed: a press and its release within one frame are a click.
+/// Dispatches input events to their targets. A frame's events are handled in order against what the last frame showed, so a press and
+/// release within one frame count as a click.
 /// </summary>
 public sealed class PlayerInput
 {
-    // At the design height, in pixels: a hand is never quite still.
+    // The drag threshold, in pixels at the design height; it tolerates small hand movements.
     private const float DragWay = 10;
 
     private readonly GameLoop _loop;
@@ -29,13 +29,13 @@ public sealed class PlayerInput
         loop.OnInput(HandleEvents);
     }
 
-    /// <summary>All that happened, but for keys and texts that something on a canvas took.</summary>
+    /// <summary>Raised forevery event except key and text events that a canvas control handled.</summary>
     public event Action<InputEvent>? Unused;
 
     /// <summary>Raised when a button or toggle is clicked, by pointer or key, before it acts.</summary>
     public event Action<ClickControl>? ControlClicked;
 
-    /// <summary>The window fills it, a test does so by hand.</summary>
+    /// <summary>Filled by the window, or directly by a test.</summary>
     public InputQueue Queue { get; } = new();
 
     public IDesktop Desktop { get; set; } = new NoDesktop();
@@ -43,7 +43,7 @@ public sealed class PlayerInput
     /// <summary>Pixels of the screen from its upper left corner.</summary>
     public Vector2 Position { get; private set; }
 
-    /// <summary>Whether the primary button is down, or was so for a moment since the last frame: whoever only looks misses no tap.</summary>
+    /// <summary>Whether the primary button is down or went down since the last frame, so polling code misses no tap.</summary>
     public bool IsPressed => _isDown || _wentDown;
 
     /// <summary>Whether any button or key went down in this frame.</summary>
@@ -85,7 +85,7 @@ public sealed class PlayerInput
             HandleGuarded(next);
         }
 
-        // Things move under a resting pointer too.
+        // Objects can also move under a stationary pointer.
         _resting.Position = Position;
         Hover(_resting);
     }
@@ -176,7 +176,7 @@ public sealed class PlayerInput
         }
 
         press.Dragged.ForEach<IBeginDrag>(handler => handler.OnBeginDrag(press.Pointer));
-        // What was pressed is let go when something around it moves instead; a control that is dragged itself stays pressed.
+        // Release the pressed control when an ancestor is dragged instead; a control that is itself dragged stays pressed.
         if (press.Pressed != press.Dragged)
         {
             LetGo(press);
@@ -186,7 +186,7 @@ public sealed class PlayerInput
 
     private void Press(PointerPressed pressed)
     {
-        // A second button does not take the pointer from the first.
+        // Ignore a second button while the first is down.
         if (_press != null)
         {
             return;
@@ -204,7 +204,8 @@ public sealed class PlayerInput
         }
 
         Hover(pointer);
-        // Only fields keep the keys after a click: a button must not be pressed again by a key that means something else in the game.
+        // Only text fields keep focus after a click: a focused button would be pressed again by a key that means something else in the
+        // game.
         Focus(Handler<IKeyHandler>(hit)?.Get<TextField>() is { IsUsable: true } field ? field : null);
         _press.Pressed?.ForEach<IPointerDown>(handler => handler.OnPointerDown(pointer));
     }
@@ -260,7 +261,7 @@ public sealed class PlayerInput
         press.Pressed = null;
     }
 
-    // A list that was filled again during the press has a new object in the same place: the player has clicked it all the same.
+    // A list rebuilt during the press has a new object in the same place; that still counts as a click.
     private static bool IsSame(SceneObject pressed, SceneObject clicked) =>
         pressed == clicked || (pressed.IsDestroyed && pressed.Name == clicked.Name && pressed.Parent == clicked.Parent);
 
@@ -292,7 +293,7 @@ public sealed class PlayerInput
             }
         }
 
-        // What a drag only passes over is not meant.
+        // Objects that a drag merely passes over are not hovered.
         for (var one = _press is { IsDragging: true } ? null : hit; one != null; one = one.Parent)
         {
             if (!_hovered.Contains(one))
@@ -303,7 +304,7 @@ public sealed class PlayerInput
         }
     }
 
-    // In methods of their own, so that a frame in which nothing happens makes no garbage.
+    // Separate methods, so an idle frame allocates nothing.
     private static void Enter(SceneObject one, PointerData pointer) => one.ForEach<IPointerEnter>(handler => handler.OnPointerEnter(pointer));
 
     private static void Exit(SceneObject one, PointerData pointer) => one.ForEach<IPointerExit>(handler => handler.OnPointerExit(pointer));
@@ -333,7 +334,7 @@ public sealed class PlayerInput
 
     private static bool SendKey(SceneObject? focused, InputEvent next) => focused?.Get<IKeyHandler>()?.OnKey(next) == true;
 
-    // The nearest object from here upwards that wants such calls.
+    // Returns the nearest object, from this one upwards, that has a handler of this type.
     private static SceneObject? Handler<T>(SceneObject? one)
         where T : class
     {

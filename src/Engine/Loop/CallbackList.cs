@@ -1,6 +1,6 @@
 namespace Engine.Loop;
 
-/// <summary>Callbacks of one phase of the frame. Who comes or goes during a run does so from the next one on.</summary>
+/// <summary>The callbacks of one frame phase. Subscribing or unsubscribing during a pass takes effect on the next pass.</summary>
 internal sealed class CallbackList
 {
     private readonly List<Subscription> _subscriptions = [];

@@ -22,7 +22,7 @@ public sealed record LogEntry(LogLevel Level, string Text, string StackTrace)
     public override string ToString() => $"{Level}: {(Level == LogLevel.Exception ? StackTrace : Text)}";
 }
 
-/// <summary>Tells what fails in every frame only once, until it has been quiet for a second.</summary>
+/// <summary>Reports an exception that repeats every frame only once, until it has not occurred for per second.</summary>
 internal struct RepeatedFault
 {
     private string? _text;
@@ -40,7 +40,7 @@ internal struct RepeatedFault
     }
 }
 
-/// <summary>Where the engine and the game report what happens; whoever keeps or shows reports listens here.</summary>
+/// <summary>The log of the engine and the game. Subscribe to store or display its entries.</summary>
 public static class EngineLog
 {
     [ThreadStatic]
@@ -60,7 +60,7 @@ public static class EngineLog
     public static void Exception(Exception exception) =>
         Write(new LogEntry(LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.ToString()));
 
-    /// <summary>Runs something whose failure must not stop the others.</summary>
+    /// <summary>Runs an action and logs any exception instead of propagating it.</summary>
     public static void Guard(Action action)
     {
         try
@@ -83,7 +83,7 @@ public static class EngineLog
             (entry.Level == LogLevel.Log ? Console.Out : Console.Error).WriteLine(entry);
         }
 
-        // A listener that reports something itself must not be told of it for ever.
+        // Prevents infinite recursion when a subscriber itself writes to the log.
         if (_isNotifying || Written is not { } listeners)
         {
             return;

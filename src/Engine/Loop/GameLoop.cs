@@ -34,12 +34,15 @@ public sealed class GameLoop : IDisposable
         Input = new PlayerInput(this);
     }
 
-    /// <summary>Raised when the player leaves the game for a while (true) and when he is back. Real time tells how long he was away.</summary>
+    /// <summary>
+    /// Raised with true when the player leaves the game for a while and with false on return. Real time gives the length of the
+    /// absence.
+    /// </summary>
     public event Action<bool>? Paused;
 
     public event Action<bool>? FocusChanged;
 
-    /// <summary>The last chance to store something.</summary>
+    /// <summary>Raised on shutdown; the last chance to save.</summary>
     public event Action<GameLoop>? Quitting;
 
     /// <summary>The loop that this thread made or advanced last; scene objects without a parent belong to it.</summary>
@@ -53,17 +56,17 @@ public sealed class GameLoop : IDisposable
 
     public Screen Screen { get; } = new();
 
-    /// <summary>What the player does with pointer and keys.</summary>
+    /// <summary>Pointer and keyboard input.</summary>
     public PlayerInput Input { get; }
 
-    /// <summary>Where the parts of this loop's scenes find pictures, fonts and what else was built; set once at the start.</summary>
+    /// <summary>The assets used by this loop's scenes; set once at start-up.</summary>
     public IAssets Assets
     {
         get => field ?? throw new InvalidOperationException("The loop was given no assets");
         set;
     }
 
-    /// <summary>What the game keeps for the player; set once at the start.</summary>
+    /// <summary>The player's stored preferences; set once at start-up.</summary>
     public PreferenceStore Preferences
     {
         get => field ?? throw new InvalidOperationException("The loop was given no preferences");
@@ -77,10 +80,10 @@ public sealed class GameLoop : IDisposable
         set;
     }
 
-    /// <summary>Routines that are started without a host end with this object.</summary>
+    /// <summary>Coroutines started without a host end with this object.</summary>
     public SceneObject? Host { get; set; }
 
-    /// <summary>All that sounds, whether somebody listens or not.</summary>
+    /// <summary>The mixer for all sounds; it runs even without an audio device.</summary>
     public SoundMixer Sound { get; } = new();
 
     public bool HasQuit { get; private set; }
@@ -94,7 +97,7 @@ public sealed class GameLoop : IDisposable
 
     internal ComponentCalls Components { get; } = new();
 
-    /// <summary>One frame. Whatever throws in it is logged, and the rest of the frame goes on.</summary>
+    /// <summary>Runs one frame. Exceptions are logged and the rest of the frame continues.</summary>
     public void Advance(double realSeconds)
     {
         if (IsAdvancing)
@@ -116,7 +119,7 @@ public sealed class GameLoop : IDisposable
         }
     }
 
-    /// <summary>Runs something between frames as if inside one: its asynchronous methods come back to the loop.</summary>
+    /// <summary>Runs an action between frames in the loop's context, so its async continuations resume on the loop.</summary>
     public void Enter(Action action)
     {
         var outer = SynchronizationContext.Current;
@@ -132,7 +135,7 @@ public sealed class GameLoop : IDisposable
         }
     }
 
-    /// <summary>Runs the first step within the call. Without any <see cref="Host"/> the routine lives as long as the loop.</summary>
+    /// <summary>Runs the first step within the call. Without any <see cref="Host"/> the coroutine lives as long as the loop.</summary>
     public Routine Start(IEnumerator<Wait?> steps, SceneObject? host = null)
     {
         host ??= Host is { IsDestroyed: false } ? Host : null;
@@ -140,7 +143,7 @@ public sealed class GameLoop : IDisposable
         return new Routine(_routines, steps, host);
     }
 
-    /// <summary>For asynchronous methods: they go on where a routine would.</summary>
+    /// <summary>Returns a task that completes at the point where a coroutine would resume.</summary>
     public Task After(Wait wait)
     {
         var done = new TaskCompletionSource();
@@ -181,7 +184,7 @@ public sealed class GameLoop : IDisposable
     /// <summary>Ends the game after this frame.</summary>
     public void Quit() => HasQuit = true;
 
-    /// <summary>Game time stands meanwhile; real time, routines that wait for it and downloads go on.</summary>
+    /// <summary>Pauses game time. Real time, coroutines that wait for it and downloads continue.</summary>
     public void Pause(bool isPaused)
     {
         Time.IsPaused = isPaused;
@@ -190,7 +193,7 @@ public sealed class GameLoop : IDisposable
 
     public void ChangeFocus(bool hasFocus) => Raise(FocusChanged, hasFocus);
 
-    /// <summary>Ends the game: tells everybody, then destroys all scene objects.</summary>
+    /// <summary>Ends the game: notifies subscribers, then destroys all scene objects.</summary>
     public void Dispose()
     {
         Raise(Quitting, this);

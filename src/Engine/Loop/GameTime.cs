@@ -5,7 +5,7 @@ public sealed class GameTime
 {
     private float _scale = 1;
 
-    /// <summary>0 stands still, 3 is the fastest.</summary>
+    /// <summary>The time scale: 0 is paused, 3 is the fastest.</summary>
     public float Scale
     {
         get => _scale;
@@ -26,7 +26,7 @@ public sealed class GameTime
     /// <summary>The fixed length of a physics step.</summary>
     public float PhysicsStep { get; set; } = 0.02f;
 
-    /// <summary>The game takes a longer frame for one of this length, so that nothing leaps after a halt.</summary>
+    /// <summary>Frame time is clamped to this, so nothing jumps after a stall.</summary>
     public double LongestFrame { get; set; } = double.PositiveInfinity;
 
     internal bool IsPaused { get; set; }

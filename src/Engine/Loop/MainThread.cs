@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine.Loop;
 
-/// <summary>Brings asynchronous methods back to the loop's thread, at a fixed place in the frame.</summary>
+/// <summary>Runs async continuations on the loop's thread at a fixed point in the frame.</summary>
 internal sealed class MainThread : SynchronizationContext
 {
     private readonly ConcurrentQueue<(SendOrPostCallback Callback, object? State)> _waiting = new();
@@ -35,7 +35,7 @@ internal sealed class MainThread : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
-    /// <summary>What comes after this waits for the next frame.</summary>
+    /// <summary>Callbacks posted after this call run in the next frame.</summary>
     public void BeginFrame() => _due = _waiting.Count;
 
     public void Run()

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Engine.Loop;
 
-/// <summary>A method that runs in steps, one after each wait. It dies with its host.</summary>
+/// <summary>A coroutine: a method that runs in steps separated by waits. It ends when its host is destroyed.</summary>
 public sealed class Routine : IDisposable
 {
     private readonly RoutineRunner _runner;
@@ -24,17 +24,17 @@ public sealed class Routine : IDisposable
         Step();
     }
 
-    /// <summary>True once the last step is done; neither a failed routine nor a stopped one has finished.</summary>
+    /// <summary>True once the last step is done; false for a failed or stopped coroutine.</summary>
     public bool IsFinished { get; private set; }
 
     public bool IsRunning => !IsFinished && !_isStopped && !HasDied;
 
-    /// <summary>Counts the waits, so that an entry for an earlier one is known to be out of date.</summary>
+    /// <summary>Incremented for each wait, so stale entries for earlier waits can be detected.</summary>
     internal int WaitNumber { get; private set; }
 
     private bool HasDied => _hasFailed || _host is { IsDestroyed: true };
 
-    /// <summary>Halts the routine where it is; <see cref="Resume"/> lets it go on, with the rest of its wait.</summary>
+    /// <summary>Suspends the coroutine; <see cref="Resume"/> continues it with the remainder of its wait.</summary>
     public void Stop()
     {
         if (!IsRunning)
@@ -73,7 +73,7 @@ public sealed class Routine : IDisposable
 
     public void Dispose() => Stop();
 
-    /// <summary>Takes the next step if its time has come; false while the routine still waits.</summary>
+    /// <summary>Runs the next step if it is due; returns false while the coroutine is still waiting.</summary>
     internal bool TryStep()
     {
         try
@@ -99,7 +99,7 @@ public sealed class Routine : IDisposable
     private bool IsDue() => _wait.Kind switch
     {
         WaitKind.NextFrame => _runner.Time.Frame > _since,
-        // Sums of frame times miss a round number by a hair.
+        // Allow for rounding error in summed frame times.
         WaitKind.Seconds => _runner.Time.Frame > _since && _runner.Time.Seconds > _end - 1e-6,
         WaitKind.RealSeconds => _runner.Time.Frame > _since && _runner.Time.RealSeconds > _end - 1e-6,
         WaitKind.Condition => ((Func<bool>)_wait.Target!)(),

@@ -1,6 +1,6 @@
 namespace Engine.Loop;
 
-/// <summary>Keeps the waiting routines, in the order in which they began to wait.</summary>
+/// <summary>Keeps the waiting coroutines, in the order in which they began to wait.</summary>
 internal sealed class RoutineRunner(GameTime time)
 {
     private readonly List<(Routine Routine, int WaitNumber)> _inFrame = [];
@@ -15,7 +15,7 @@ internal sealed class RoutineRunner(GameTime time)
 
     public void RunEndOfFrame() => Run(_atItsEnd);
 
-    // What begins to wait during the run stands behind the others and is asked in the next one.
+    // Coroutines that start waiting during this pass are appended and checked in the next one.
     private static void Run(List<(Routine Routine, int WaitNumber)> waiting)
     {
         var count = waiting.Count;

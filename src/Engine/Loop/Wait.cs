@@ -1,12 +1,12 @@
 namespace Engine.Loop;
 
-/// <summary>Something that a routine can wait for. It is asked by the loop, so finishing it runs no one else's code.</summary>
+/// <summary>Something a coroutine can wait for. The loop polls it, so completing it runs no other code.</summary>
 public interface IWaitToken
 {
     bool KeepWaiting { get; }
 }
 
-/// <summary>What a routine yields. Each wait hands control back to the loop, also one whose end has come already.</summary>
+/// <summary>What a coroutine yields. Each wait hands control back to the loop, even one that is already over.</summary>
 public readonly struct Wait
 {
     private Wait(WaitKind kind, double seconds = 0, object? target = null) => (Kind, Length, Target) = (kind, seconds, target);
@@ -29,15 +29,15 @@ public readonly struct Wait
 
     public static Wait RealSeconds(double seconds) => new(WaitKind.RealSeconds, seconds);
 
-    /// <summary>Asked once a frame.</summary>
+    /// <summary>The condition is polled once per frame.</summary>
     public static Wait Until(Func<bool> condition) => new(WaitKind.Condition, target: condition);
 
     public static Wait For(IWaitToken token) => new(WaitKind.Token, target: token);
 
-    /// <summary>Goes on in the frame in which the other finishes, and never if that one fails or dies.</summary>
+    /// <summary>Resumes in the frame in which the other coroutine finishes, and never if that one fails or is destroyed.</summary>
     public static Wait For(Routine routine) => new(WaitKind.Routine, target: routine);
 
-    /// <summary>Runs the steps as a part of this routine: they stop and go on with it.</summary>
+    /// <summary>Runs the steps as a part of this coroutine: they are suspended and resumed with it.</summary>
     public static Wait For(IEnumerator<Wait?> steps) => new(WaitKind.Steps, target: steps);
 }
 
@@ -52,6 +52,6 @@ internal enum WaitKind
     Routine,
     Steps,
 
-    /// <summary>Over as soon as the loop asks.</summary>
+    /// <summary>Completes the first time the loop polls it.</summary>
     Nothing,
 }

@@ -3,7 +3,7 @@ using Engine.Canvas;
 
 namespace Engine.Objects;
 
-/// <summary>An area that can be touched by others and hit by the pointer; it stops nobody.</summary>
+/// <summary>A trigger area that detects other colliders and the pointer; it does not block movement.</summary>
 public abstract class Collider : Component
 {
     private Vector2[] _corners = [];
@@ -30,12 +30,12 @@ public abstract class Collider : Component
         return Contains(_corners, point);
     }
 
-    /// <summary>Compares the places that both had when they were settled last.</summary>
+    /// <summary>Tests for overlap using both colliders' last computed world positions.</summary>
     internal bool Touches(Collider other) =>
         _min.X <= other._max.X && _min.Y <= other._max.Y && other._min.X <= _max.X && other._min.Y <= _max.Y
         && (Cross(_corners, other._corners) || Contains(_corners, other._corners[0]) || Contains(other._corners, _corners[0]));
 
-    /// <summary>Finds its place in the world.</summary>
+    /// <summary>Updates its world position.</summary>
     internal void Settle()
     {
         var shape = Shape;

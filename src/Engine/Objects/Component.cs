@@ -28,7 +28,7 @@ public abstract class Component
         }
     }
 
-    /// <summary>Enabled on an object that is active in the hierarchy: only then it gets calls for each frame.</summary>
+    /// <summary>Enabled on an object that is active in the hierarchy: only then does it receive frame callbacks.</summary>
     public bool IsLive { get; private set; }
 
     /// <summary>The lists of <see cref="ComponentCalls"/> that hold this component.</summary>
@@ -51,7 +51,7 @@ public abstract class Component
         EndDestruction();
     }
 
-    /// <summary>Comes once, also on an inactive object, when all parts that were made together stand.</summary>
+    /// <summary>Called once, even on an inactive object, after everything built together with it exists.</summary>
     protected internal virtual void OnCreated()
     {
     }
@@ -60,7 +60,7 @@ public abstract class Component
     {
     }
 
-    /// <summary>Comes once, before the first frame callback and never inside the call that made the component.</summary>
+    /// <summary>Called once, before the first frame callback and never inside the call that made the component.</summary>
     protected internal virtual void OnStarted()
     {
     }
@@ -77,7 +77,7 @@ public abstract class Component
     {
     }
 
-    /// <summary>Comes once when a collider of the other object begins to touch one of this object; also to a disabled component.</summary>
+    /// <summary>Called once when a collider of the other object begins to touch one of this object; even on a disabled component.</summary>
     protected internal virtual void OnTouched(Component other)
     {
     }
@@ -99,7 +99,7 @@ public abstract class Component
         }
     }
 
-    /// <summary>Tells the component if it has become live or ceased to be.</summary>
+    /// <summary>Notifies the component if it has become live or stopped being live.</summary>
     internal void Refresh()
     {
         var isLive = IsCreated && IsEnabled && !IsDestroyed && Object.IsActiveInHierarchy;
@@ -128,7 +128,7 @@ public abstract class Component
 
     internal void EndDestruction()
     {
-        // An object's end and the component's own may meet.
+        // The component and its object may both be destroyed at the same time.
         if (IsCreated)
         {
             IsCreated = false;

@@ -13,7 +13,7 @@ internal enum ComponentCall
     LateUpdate = 8,
 }
 
-/// <summary>Knows which components want which calls of a frame.</summary>
+/// <summary>Tracks which components receive which frame callbacks.</summary>
 internal sealed class ComponentCalls
 {
     private static readonly ConcurrentDictionary<Type, ComponentCall> Wanted = new();
@@ -48,7 +48,7 @@ internal sealed class ComponentCalls
         return result;
     }
 
-    /// <summary>The engine's own parts wake up first and fall asleep last: whoever stands beside a camera finds it at work.</summary>
+    /// <summary>Engine components are enabled first and disabled last, so a component next to a camera always finds it active.</summary>
     public static void InOrder(List<Component> components, bool isWaking, Action<Component> tell)
     {
         Notify(isWaking);
@@ -89,7 +89,7 @@ internal sealed class ComponentCalls
         _lateUpdates.Add(component, wanted);
     }
 
-    /// <summary>What a starting component makes is started in the same frame.</summary>
+    /// <summary>Components created by a starting component are started in the same frame.</summary>
     public void Start()
     {
         for (var index = 0; index < _toStart.Count; index++)
@@ -137,7 +137,7 @@ internal sealed class ComponentCalls
             }
         }
 
-        // Who is no longer live leaves the list here; who joins during the run is called from the next one on.
+        // Components that are no longer live are removed here; those added during the pass are called from the next pass.
         public void Run()
         {
             var count = _components.Count;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Objects;
 
-/// <summary>Knows which colliders touch, and tells both sides once when it begins.</summary>
+/// <summary>Tracks touching colliders and notifies both once when a contact begins.</summary>
 public sealed class Contacts
 {
     private readonly List<Collider> _colliders = [];
@@ -14,7 +14,7 @@ public sealed class Contacts
 
     internal void Add(Collider collider) => _colliders.Add(collider);
 
-    // Who is switched on again touches its neighbours anew.
+    // A re-enabled collider reports its contacts again.
     internal void Remove(Collider collider)
     {
         _colliders.Remove(collider);

@@ -1,6 +1,6 @@
 namespace Engine.Objects;
 
-/// <summary>Objects that come and go together.</summary>
+/// <summary>A set of objects that are loaded and unloaded together.</summary>
 public sealed class Scene(string name)
 {
     public string Name => name;
@@ -11,7 +11,7 @@ public sealed class Scene(string name)
 
     internal List<SceneObject> List { get; } = [];
 
-    /// <summary>Moves an object with all below it to the top of this scene, where it stands in the world.</summary>
+    /// <summary>Moves an object and its descendants to the root of this scene, keeping its world position.</summary>
     public void Take(SceneObject root)
     {
         if (root.Parent != null || root.Scene != this)
@@ -42,7 +42,7 @@ public sealed class Scene(string name)
 
     internal void Clear()
     {
-        // Whoever leads a scene stands at its top and ends it while the rest still lives.
+        // A scene's driver comes first, so it shuts the scene down while the other objects still exist.
         while (List.Count > 0)
         {
             List[0].Destroy();

@@ -2,7 +2,7 @@ using Engine.Loop;
 
 namespace Engine.Objects;
 
-/// <summary>Loads scenes and ends them. One scene always stays, for what outlives the others.</summary>
+/// <summary>Loads and unloads scenes. One persistent scene holds objects that outlive the others.</summary>
 public sealed class SceneManager
 {
     private readonly GameLoop _loop;
@@ -16,26 +16,28 @@ public sealed class SceneManager
 
     public event Action<Scene>? Unloaded;
 
-    /// <summary>Never unloaded before the game ends.</summary>
+    /// <summary>The persistent scene; it is not unloaded until the game ends.</summary>
     public Scene Lasting { get; } = new("Lasting") { IsLoaded = true };
 
     public IReadOnlyList<Scene> All => _loaded;
 
-    /// <summary>Takes new objects that have no parent; before the first scene, the lasting one does.</summary>
+    /// <summary>The scene that receives new root objects; the persistent scene until another is loaded.</summary>
     public Scene Active
     {
         get => _active ?? Lasting;
         set => _active = value.IsLoaded ? value : throw new ArgumentException($"The scene '{value.Name}' is not loaded", nameof(value));
     }
 
-    /// <summary>Makes the objects of a scene by its name; false when there is no such scene.</summary>
+    /// <summary>Creates a scene's objects by name; returns false when there is no such scene.</summary>
     public Func<string, bool> Fill { get; set; } = _ => false;
 
     internal Scene Target => _filling ?? Active;
 
     public Scene? Find(string name) => _loaded.Find(scene => scene.Name == name);
 
-    /// <summary>Opens a scene in place of all others, or beside them. Null when there is none of this name; then nothing changes.</summary>
+    /// <summary>
+    /// Loads a scene, replacing all others or additively. Returns null and changes nothing if there is no scene of this name.
+    /// </summary>
     public Scene? Load(string name, bool beside = false)
     {
         var scene = new Scene(name);
@@ -79,7 +81,7 @@ public sealed class SceneManager
         return true;
     }
 
-    /// <summary>Lets an object outlive its scene, with all below it.</summary>
+    /// <summary>Lets an object and its descendants outlive their scene.</summary>
     public void Keep(SceneObject root) => Lasting.Take(root);
 
     internal void Close()
@@ -108,7 +110,7 @@ public sealed class SceneManager
 
         if (scene.IsLoaded)
         {
-            // The old scenes end before anything in the new one is told that it exists.
+            // The old scenes are unloaded before any creation callback runs in the new one.
             while (!beside && _loaded.Count > 0)
             {
                 Unload(_loaded[^1]);

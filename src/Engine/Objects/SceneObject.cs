@@ -2,14 +2,14 @@ using Engine.Loop;
 
 namespace Engine.Objects;
 
-/// <summary>A named place in the tree of a scene; what it looks like and does is up to its components.</summary>
+/// <summary>A named node in a scene's tree; its components define its appearance and behaviour.</summary>
 public sealed class SceneObject
 {
     private readonly List<SceneObject> _children = [];
     private readonly List<Component> _components = [];
     private bool _isActive = true;
 
-    /// <summary>Without a parent the object stands at the top of the active scene.</summary>
+    /// <summary>Without a parent, the object becomes a root of the active scene.</summary>
     public SceneObject(string name, SceneObject? parent = null, Transform? transform = null)
     {
         ObjectDisposedException.ThrowIf(parent is { IsDestroyed: true }, parent!);
@@ -64,9 +64,7 @@ public sealed class SceneObject
 
     private List<SceneObject> Siblings => Parent?._children ?? Scene.List;
 
-    /// <summary>
-    /// Makes objects whose components learn of their creation together, at the end, when all fields are set.
-    /// </summary>
+    /// <summary>Builds objects and defers their components' creation callbacks to the end, when all fields are set.</summary>
     public static T Build<T>(Func<T> make) => GameLoop.Current.Components.Build(make);
 
     public void SetActive(bool isActive)
@@ -83,7 +81,7 @@ public sealed class SceneObject
 
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
 
-    /// <summary>Without a parent the object comes to the top of its scene.</summary>
+    /// <summary>With a null parent, the object becomes a root of its scene.</summary>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
         ObjectDisposedException.ThrowIf(parent is { IsDestroyed: true }, parent!);
@@ -104,7 +102,7 @@ public sealed class SceneObject
     public T Add<T>()
         where T : Component, new() => Add(new T());
 
-    /// <summary>Takes a new component; each belongs to one object for life.</summary>
+    /// <summary>Adds a component; each belongs to one object for life.</summary>
     public T Add<T>(T component)
         where T : Component
     {
@@ -137,7 +135,9 @@ public sealed class SceneObject
 
     public object? Get(Type type) => type.IsInstanceOfType(Transform) ? Transform : _components.Find(type.IsInstanceOfType);
 
-    /// <summary>Tells each enabled component of this object that is a T; one that throws does not stop the others.</summary>
+    /// <summary>
+    /// Calls the action for each enabled component of type T on this object; an exception in one does not stop the others.
+    /// </summary>
     internal void ForEach<T>(Action<T> tell)
         where T : class
     {
@@ -224,7 +224,7 @@ public sealed class SceneObject
         return found;
     }
 
-    /// <summary>Destroys the object and all below it, at once or after a while of game time.</summary>
+    /// <summary>Destroys the object and its descendants, immediately or after a delay in game time.</summary>
     public void Destroy(double afterSeconds = 0)
     {
         if (IsDestroyed)
@@ -296,7 +296,7 @@ public sealed class SceneObject
         ComponentCalls.InOrder(changed, isActive, static component => component.Refresh());
     }
 
-    // All below have changed before anybody is told.
+    // Update all descendants before invoking any callback.
     private void SetActivity(bool isActive, List<Component> changed)
     {
         if (isActive == IsActiveInHierarchy)

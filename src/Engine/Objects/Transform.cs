@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Engine.Objects;
 
-/// <summary>
-/// Where an object stands, in its parent and in the world. x grows to the right, y upwards; a turn of 180 degrees about y mirrors.
-/// </summary>
+/// <summary>An object's local and world placement. x grows to the right, y upwards; a turn of 180 degrees about y mirrors.</summary>
 public class Transform
 {
     private Vector3 _localPosition;
@@ -86,7 +84,7 @@ public class Transform
 
     public Vector3 ToWorld(Vector3 localPoint) => Vector3.Transform(localPoint, WorldMatrix);
 
-    /// <summary>Inside an object that is scaled to nothing every point is its centre.</summary>
+    /// <summary>Under a zero scale every point maps to the centre.</summary>
     public Vector3 ToLocal(Vector3 worldPoint) =>
         Matrix4x4.Invert(WorldMatrix, out var inverse) ? Vector3.Transform(worldPoint, inverse) : default;
 
@@ -95,12 +93,12 @@ public class Transform
     {
     }
 
-    /// <summary>Called when the object came under another parent, among other siblings, or changed its activity.</summary>
+    /// <summary>Called when the object's parent, sibling order or active state changes.</summary>
     protected internal virtual void OnRearranged()
     {
     }
 
-    // A stale transform has only stale ones below it, so that moving often costs little.
+    // Descendants of a dirty transform are already dirty, so frequent moves are cheap.
     internal void MarkMoved()
     {
         if (_isStale)
@@ -117,7 +115,7 @@ public class Transform
         }
     }
 
-    /// <summary>Takes the place in the parent that gives this one in the world.</summary>
+    /// <summary>Sets the local transform that results in this world matrix.</summary>
     internal void PlaceAt(Matrix4x4 world)
     {
         var parent = Parent?.WorldMatrix ?? Matrix4x4.Identity;

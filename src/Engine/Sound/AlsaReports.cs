@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Sound;
 
-/// <summary>On Linux the sound system itself writes a dozen lines when there is no sound card. Ours says it in one.</summary>
+/// <summary>Suppresses the dozen lines that ALSA prints on Linux when there is no sound card; the engine logs one line instead.</summary>
 internal static unsafe partial class AlsaReports
 {
     public static void Silence()
@@ -19,7 +19,7 @@ internal static unsafe partial class AlsaReports
         }
         catch (Exception missing) when (missing is DllNotFoundException or EntryPointNotFoundException)
         {
-            // Then nobody writes anything.
+            // Without ALSA there is no output to suppress.
         }
     }
 

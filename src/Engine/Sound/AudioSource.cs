@@ -12,7 +12,7 @@ public sealed class AudioSource : Component
 
     public SoundClip? Clip { get; set; }
 
-    /// <summary>Name of the group whose volume counts as well: Music, SFX or Sound.</summary>
+    /// <summary>The mixer group whose volume also applies: Music, SFX or Sound.</summary>
     public string Group { get; set; } = "Sound";
 
     public bool Loop
@@ -57,7 +57,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Begins by itself when its object is shown.</summary>
+    /// <summary>Starts automatically when its object is activated.</summary>
     public bool PlaysAtOnce { get; set; }
 
     public bool IsPlaying => _voice is { HasEnded: false };
@@ -72,7 +72,7 @@ public sealed class AudioSource : Component
                 return _start;
             }
 
-            // Takes differ a little; whoever waits for the end knows only the length of the clip.
+            // Takes differ slightly in length, and callers waiting for the end know only the clip's length.
             return _voice.HasEnded ? Clip?.Seconds ?? 0 : Math.Max(0, _voice.Place) / (float)SoundClip.Rate;
         }
 
@@ -89,7 +89,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Begins from the start, or from the position that was set; what still sounds here ends.</summary>
+    /// <summary>Begins from the start, or from the position that was set; stops the current sound.</summary>
     public void Play(float delaySeconds = 0)
     {
         var from = _start < Clip?.Seconds ? _start : 0;
@@ -111,7 +111,7 @@ public sealed class AudioSource : Component
         (_voice, _start) = (null, 0);
     }
 
-    /// <summary>Lets another object play in the same way, beside this one.</summary>
+    /// <summary>Copies this source's settings to a new source on another object.</summary>
     public AudioSource CopyTo(SceneObject other) =>
         other.Add(new AudioSource { Clip = Clip, Group = Group, Loop = Loop, Pitch = Pitch, Volume = Volume, Mute = Mute });
 
@@ -123,7 +123,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    // What is hidden is silent, as on a stage.
+    // A disabled source stops playing.
     protected internal override void OnDisabled() => Stop();
 
     private void Apply()

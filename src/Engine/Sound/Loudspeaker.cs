@@ -6,7 +6,9 @@ using static SDL.SDL3;
 
 namespace Engine.Sound;
 
-/// <summary>Lets a mixer be heard. Without a sound card the game plays on in silence, and its sounds still end in time.</summary>
+/// <summary>
+/// Plays a mixer on the audio device. Without a sound card the game plays on in silence, and its sounds still end in time.
+/// </summary>
 public sealed unsafe class Loudspeaker : IDisposable
 {
     private readonly SoundMixer _mixer;
@@ -68,7 +70,7 @@ public sealed unsafe class Loudspeaker : IDisposable
         }
         catch (Exception fault)
         {
-            // Nobody above this could catch it: the caller is the system's own thread.
+            // The caller is the system's audio thread, so nothing above could catch this.
             EngineLog.Exception(fault);
         }
     }

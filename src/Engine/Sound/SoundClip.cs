@@ -1,6 +1,6 @@
 namespace Engine.Sound;
 
-/// <summary>A sound of the game, coded as Opus. Some have several takes, so that what comes often never sounds the same.</summary>
+/// <summary>An Opus-encoded sound. Frequent sounds have several takes for variety.</summary>
 public sealed class SoundClip(string name, bool isLoop, IReadOnlyList<SoundTake> takes)
 {
     public const int Rate = 48000;
@@ -9,7 +9,7 @@ public sealed class SoundClip(string name, bool isLoop, IReadOnlyList<SoundTake>
 
     public string Name => name;
 
-    /// <summary>Whether it was made to be played round without a seam.</summary>
+    /// <summary>Whether it was made to loop seamlessly.</summary>
     public bool IsLoop => isLoop;
 
     public IReadOnlyList<SoundTake> Takes => takes;
@@ -33,7 +33,7 @@ public sealed class SoundClip(string name, bool isLoop, IReadOnlyList<SoundTake>
 
 /// <param name="Frames">Exact length; the last packet holds more.</param>
 /// <param name="Packets">Of 20 ms each.</param>
-/// <param name="Lead">The coder's own delay: so many frames come before the first one of the sound.</param>
+/// <param name="Lead">The encoder delay: the number of frames before the sound starts.</param>
 public sealed record SoundTake(int Frames, IReadOnlyList<byte[]> Packets, int Lead = 312)
 {
     public const int PacketFrames = SoundClip.Rate / 50;

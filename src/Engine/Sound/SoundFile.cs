@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Engine.Sound;
 
-/// <summary>How the content builder hands a sound to the game.</summary>
+/// <summary>The file format of a built sound.</summary>
 public static class SoundFile
 {
     private const int Mark = 0x3153534C; // "LSS1"

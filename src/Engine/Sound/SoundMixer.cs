@@ -18,7 +18,7 @@ public sealed class SoundMixer
 
     public float GetFloat(string parameter) => _levels.GetValueOrDefault(parameter);
 
-    /// <summary>Adds what sounds next to nothing. It may be called from the thread that feeds the loudspeakers.</summary>
+    /// <summary>Mixes the next samples into the output. May be called from the audio thread.</summary>
     /// <param name="output">Pairs of samples, left and right.</param>
     public void Read(Span<float> output)
     {
@@ -50,7 +50,7 @@ public sealed class SoundMixer
         Press(output);
     }
 
-    /// <summary>Whether somebody reads. As long as nobody does, the frames of the game move the voices on.</summary>
+    /// <summary>Whether an output is reading the mixer. If not, game frames advance the voices.</summary>
     internal bool IsHeard { get; set; }
 
     internal void Advance(double seconds)
@@ -98,7 +98,7 @@ public sealed class SoundMixer
         return decibels <= Silent ? 0 : MathF.Pow(10, decibels / 20);
     }
 
-    // Many sounds at once get louder, but never clip.
+    // A soft limiter: many simultaneous sounds get louder but never clip.
     private static void Press(Span<float> output)
     {
         const float Knee = 0.7f;

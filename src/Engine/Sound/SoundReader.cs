@@ -2,22 +2,22 @@ using Concentus;
 
 namespace Engine.Sound;
 
-/// <summary>Decodes a take from any place on. Frames are pairs of samples, left and right.</summary>
+/// <summary>Decodes a take from any position. Frames are pairs of samples, left and right.</summary>
 internal sealed class SoundReader(SoundTake take)
 {
     private const int PacketFrames = SoundTake.PacketFrames;
 
-    // A decoder that begins in the middle needs so many packets to sound right.
+    // The number of packets that a decoder must process after a seek before its output is correct.
     private const int Warmup = 4;
 
     private readonly IOpusDecoder _decoder = OpusCodecFactory.CreateDecoder(SoundClip.Rate, 2);
     private readonly float[] _packet = new float[PacketFrames * 2];
     private int _next;
 
-    /// <summary>Number of the packet that lies decoded.</summary>
+    /// <summary>The index of the currently decoded packet.</summary>
     private int _current = -1;
 
-    /// <summary>Copies frames from a place on: round and round in a loop, else with silence behind the end.</summary>
+    /// <summary>Copies frames from a position, wrapping around if looping and padding with silence otherwise.</summary>
     public void Read(long place, bool isLooping, Span<float> frames)
     {
         while (frames.Length > 0)
@@ -62,7 +62,7 @@ internal sealed class SoundReader(SoundTake take)
             }
             catch (Exception fault) when (fault is OpusException or ArgumentException or IndexOutOfRangeException)
             {
-                // A spoilt packet is a moment of silence.
+                // A corrupt packet becomes silence.
                 Array.Clear(_packet);
             }
         }

@@ -38,14 +38,14 @@ internal sealed class Voice(string group, SoundTake take)
         set => (_place, _frames) = (value, value);
     }
 
-    /// <summary>Falls silent within a moment and is then forgotten.</summary>
+    /// <summary>Fades out quickly and is then removed.</summary>
     public void Stop() => _isStopping = true;
 
-    /// <summary>Answers false when nothing more will come.</summary>
+    /// <summary>Returns false when the voice has ended.</summary>
     public bool Read(Span<float> output, float groupLevel)
     {
         var aim = _isPaused || _isStopping ? 0 : _volume * groupLevel;
-        // The first moment needs no fading in: a sound begins where it begins.
+        // No fade-in at the start of a sound.
         var level = _level < 0 ? aim : _level;
         if (_isPaused && level == 0)
         {
@@ -67,7 +67,7 @@ internal sealed class Voice(string group, SoundTake take)
         return Advance(output.Length / 2);
     }
 
-    /// <summary>Goes on without being heard. Answers false when nothing more would come.</summary>
+    /// <summary>Advances without output. Returns false when the voice has ended.</summary>
     public bool Skip(int frames) => _isPaused && !_isStopping || Advance(frames);
 
     private bool Advance(int frames)
@@ -93,7 +93,7 @@ internal sealed class Voice(string group, SoundTake take)
             return;
         }
 
-        // One frame more on each side, for the curve through four of them.
+        // One extra frame on each side for four-point interpolation.
         var count = (int)(output.Length / 2 * pitch) + 4;
         if (_source.Length < count * 2)
         {

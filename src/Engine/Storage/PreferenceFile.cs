@@ -2,7 +2,10 @@ using Microsoft.Data.Sqlite;
 
 namespace Engine.Storage;
 
-/// <summary>The database under a <see cref="PreferenceStore"/>. Writing only hands data to the system; another thread waits for the disk.</summary>
+/// <summary>
+/// The database under a <see cref="PreferenceStore"/>. Writing only passes data to the operating system; another thread waits for the
+/// disk.
+/// </summary>
 internal sealed class PreferenceFile : IDisposable
 {
     private const int SyncMilliseconds = 1000;
@@ -15,7 +18,7 @@ internal sealed class PreferenceFile : IDisposable
     private readonly Action<SqliteException> _onFault;
     private int _isSyncPlanned;
 
-    /// <summary>Faults of the thread that waits for the disk go to <paramref name="onFault"/>, all others to the caller.</summary>
+    /// <summary>Errors on the sync thread go to <paramref name="onFault"/>, all others to the caller.</summary>
     public PreferenceFile(string path, Action<SqliteException> onFault)
     {
         _onFault = onFault;
@@ -39,7 +42,7 @@ internal sealed class PreferenceFile : IDisposable
         _timer = new Timer(_ => SyncInBackground());
     }
 
-    /// <summary>Reads a file that the system lets nobody write, which needs neither log nor shared memory; empty if there is none.</summary>
+    /// <summary>Reads a read-only file without the write-ahead log or shared memory; returns an empty list if there is no file.</summary>
     public static List<(string Key, object Value)> ReadUnwritable(string path)
     {
         try
@@ -56,7 +59,7 @@ internal sealed class PreferenceFile : IDisposable
 
     public List<(string Key, object Value)> ReadAll() => ReadAll(_writer);
 
-    /// <summary>No value deletes the key.</summary>
+    /// <summary>A null value deletes the key.</summary>
     public void Write(string key, object? value)
     {
         var command = value == null ? _delete : _write;

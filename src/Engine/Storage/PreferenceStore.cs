@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Engine.Storage;
 
 /// <summary>
-/// Texts and whole numbers by key, in the player's data folder. What a setter has taken outlives a killed process; after a flush, which
-/// also happens by itself about once a second, it outlives a power cut.
+/// Stores strings and integers by key in the player's data folder. A value survives a killed process once it is set, and a power cut
+/// once it is flushed. Flushing also happens automatically about once per second.
 /// </summary>
 public sealed class PreferenceStore : IDisposable
 {
@@ -40,7 +40,8 @@ public sealed class PreferenceStore : IDisposable
     public string Folder { get; }
 
     /// <summary>
-    /// Null while another game uses the folder. Otherwise there is always a store, if need be one that lasts for this run; one line then says why.
+    /// Returns null while another game uses the folder. Otherwise always returns a store, falling back to one for this run only and
+    /// logging why.
     /// </summary>
     public static PreferenceStore? TryOpen(string folder)
     {
@@ -73,7 +74,7 @@ public sealed class PreferenceStore : IDisposable
         }
     }
 
-    /// <summary>When it returns, a power cut takes nothing either.</summary>
+    /// <summary>After this returns, the values also survive a power cut.</summary>
     public void Flush()
     {
         if (_file == null)
@@ -109,7 +110,7 @@ public sealed class PreferenceStore : IDisposable
         Save();
     }
 
-    // What cannot be saved now is tried again with the next value, and at a flush.
+    // Values that cannot be saved now are retried on the next write or flush.
     private void Save(bool andSync = false)
     {
         if (_file == null)
@@ -151,7 +152,7 @@ public sealed class PreferenceStore : IDisposable
     {
         try
         {
-            // The database would take an emptied file for a new one. A new file is never empty: it gets its header when it is first opened.
+            // The database would treat a truncated file as new. A new file is never empty: it gets its header when it is first opened.
             if (_values.Count == 0 && !_hasTrouble && new FileInfo(_path) is { Exists: true, Length: 0 })
             {
                 throw new SqliteException("the file is empty", NotADatabase);
@@ -168,7 +169,7 @@ public sealed class PreferenceStore : IDisposable
         catch (Exception fault) when (IsOfDisk(fault))
         {
             ReportTrouble(fault);
-            // Even a full disk must not make the game take an old player for a new one.
+            // Even on a full disk, a returning player must not be mistaken for a new one.
             Take(PreferenceFile.ReadUnwritable(_path));
         }
     }

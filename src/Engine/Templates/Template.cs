@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Engine.Templates;
 
-/// <summary>What objects are made from: a file, or an element that is marked as a template.</summary>
+/// <summary>A blueprint for objects: a file, or an element that is marked as a template.</summary>
 public sealed class Template
 {
     private readonly TemplateLibrary _library;
@@ -12,7 +12,7 @@ public sealed class Template
     internal Template(TemplateLibrary library, TemplateElement element, TemplateScope scope, SceneObject? parent = null) =>
         (_library, _element, _scope, Parent) = (library, element, scope, parent);
 
-    /// <summary>The object in which an element is written that is marked as a template: the usual place for its copies.</summary>
+    /// <summary>The object that contains the template element; the usual parent for its copies.</summary>
     public SceneObject? Parent { get; }
 
     /// <summary>Whether its root is a rectangle, which must be placed on a canvas, rather than an object of the world.</summary>
@@ -31,7 +31,7 @@ public sealed class Template
         }
     }
 
-    /// <summary>Makes a new object, complete and already created, as the last below its parent.</summary>
+    /// <summary>Instantiates the template as the parent's last child, with creation callbacks already run.</summary>
     public SceneObject Create(SceneObject? parent = null)
     {
         // Each use of a file has names of its own; an element shares those around it.
@@ -39,7 +39,7 @@ public sealed class Template
         return SceneObject.Build(() => new TemplateBuilder(_library).Build(_element, scope, parent));
     }
 
-    /// <summary>Makes a new object at the top of the scene, in the place where the element stands: a shot that leaves its archer.</summary>
+    /// <summary>Instantiates the template at the scene root, at the element's world position; used for projectiles.</summary>
     public SceneObject CreateApart()
     {
         var made = Create(Parent);
@@ -47,7 +47,7 @@ public sealed class Template
         return made;
     }
 
-    /// <summary>Makes a new object and gives its first component that is a T.</summary>
+    /// <summary>Instantiates the template and returns its first component that is a T.</summary>
     public T Create<T>(SceneObject? parent = null)
         where T : class =>
         Create(parent).GetInChildren<T>(includeInactive: true)
@@ -68,12 +68,12 @@ internal sealed class TemplateScope(TemplateFile file, TemplateElement? use, Tem
 
     public TemplateScope? Outer => outer;
 
-    /// <summary>What the user sets: parameters, and changes to parts by their names.</summary>
+    /// <summary>The values set by the template's user: parameters, and overrides of named parts.</summary>
     public List<TemplateSetting> Given { get; init; } = [];
 
     public void Name(string id, object part, TemplateScope? scope) => _parts[id] = (part, scope);
 
-    /// <summary>What the user changes in one part: <c>label.color</c>.</summary>
+    /// <summary>The user's overrides for one part, such as <c>label.color</c>.</summary>
     public List<TemplateSetting> TakeChanges(string id)
     {
         var changes = new List<TemplateSetting>();
@@ -91,7 +91,7 @@ internal sealed class TemplateScope(TemplateFile file, TemplateElement? use, Tem
 
     public bool IsUsed(TemplateSetting setting) => _used.Contains(setting);
 
-    /// <summary>A part by its name, or by a way through nested templates: <c>buy.label</c>.</summary>
+    /// <summary>A part by its name, or by a path through nested templates: <c>buy.label</c>.</summary>
     public object? Find(string path)
     {
         var dot = path.IndexOf('.');
@@ -104,6 +104,6 @@ internal sealed class TemplateScope(TemplateFile file, TemplateElement? use, Tem
         return dot < 0 ? found.Part : found.Scope?.Find(path[(dot + 1)..]);
     }
 
-    /// <summary>For one copy of a part: its names hide those around it.</summary>
+    /// <summary>Creates a scope for one copy of a part; its names shadow the outer ones.</summary>
     public TemplateScope Inner() => new(file, use, outer) { Given = Given, _around = this };
 }

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Templates;
 
-/// <summary>Makes the objects of one template. References are settled at the end, when all parts stand.</summary>
+/// <summary>Makes the objects of one template. References are resolved at the end, when all parts exist.</summary>
 internal sealed class TemplateBuilder(TemplateLibrary library)
 {
     private readonly TemplateFiller _filler = new(library);
@@ -15,7 +15,7 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
         return made;
     }
 
-    /// <summary>Makes objects that know each other and have no parent.</summary>
+    /// <summary>Builds root objects that can reference each other.</summary>
     public void BuildAll(IReadOnlyList<TemplateElement> elements, TemplateScope scope)
     {
         foreach (var element in elements)
@@ -126,7 +126,7 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
             }
             else if (scope.Use is { } use)
             {
-                // What the user of this template has written into it, with the names that hold there.
+                // Build the content supplied by this template's user, in the user's scope.
                 BuildObjects(use, scope.Outer!, made);
             }
         }

@@ -2,7 +2,9 @@ using Engine.Loop;
 
 namespace Engine.Templates;
 
-/// <summary>Something that happens in a view. Templates bind methods to it, code adds its own; removing all of these leaves the template's.</summary>
+/// <summary>
+/// A view event. Templates bind methods to it and code adds subscribers; removing all subscribers keeps the template's bindings.
+/// </summary>
 public sealed class TemplateEvent
 {
     private readonly List<Action> _bound = [];
@@ -14,7 +16,7 @@ public sealed class TemplateEvent
 
     public void RemoveAll() => _listeners.Clear();
 
-    /// <summary>Calls everybody who listens at this moment; one that throws is logged, and the others are called.</summary>
+    /// <summary>Calls the current subscribers; an exception in one is logged and the others are still called.</summary>
     public void Invoke()
     {
         Action[] all = [.. _bound, .. _listeners];
@@ -27,7 +29,7 @@ public sealed class TemplateEvent
     internal void Bind(Action method) => _bound.Add(method);
 }
 
-/// <summary>A <see cref="TemplateEvent"/> that tells a value.</summary>
+/// <summary>A <see cref="TemplateEvent"/> that passes a value.</summary>
 public sealed class TemplateEvent<T>
 {
     private readonly List<Action<T>> _bound = [];

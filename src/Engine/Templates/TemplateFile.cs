@@ -29,14 +29,14 @@ internal sealed partial class TemplateFile
 
     public TemplateElement Root { get; }
 
-    /// <summary>What users of the template may set: the names that its values begin with a dollar sign.</summary>
+    /// <summary>The template's parameters: the names that follow a dollar sign in its values.</summary>
     public HashSet<string> Parameters { get; } = [];
 
-    /// <summary>Whether it says where the elements come that its user writes into it.</summary>
+    /// <summary>Whether it has a slot for child elements supplied by its user.</summary>
     public bool HasContent { get; }
 
     /// <param name="filePath">Where it was written, for reports.</param>
-    /// <exception cref="XmlException">It is no XML.</exception>
+    /// <exception cref="XmlException">The file is not valid XML.</exception>
     public static TemplateFile Read(string path, byte[] text, string filePath)
     {
         var document = XDocument.Load(new MemoryStream(text), LoadOptions.SetLineInfo);
@@ -49,7 +49,7 @@ internal sealed partial class TemplateFile
         [.. element.Attributes().Select(attribute => new TemplateAttribute(attribute.Name.LocalName, attribute.Value, new TemplatePlace(file, ((IXmlLineInfo)attribute).LineNumber)))],
         [.. element.Elements().Select(child => ToElement(child, file))]);
 
-    /// <summary>A dollar sign and a name; a bar parts it from what counts when nobody sets it.</summary>
+    /// <summary>A dollar sign and a name, optionally followed by a bar and a default value.</summary>
     [GeneratedRegex(@"\$([a-z][A-Za-z0-9]*)(?:\|(.*))?")]
     internal static partial Regex Parameter();
 }

@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Engine.Templates;
 
-/// <summary>Fills objects, components and records from attributes and elements. What names other parts waits until all of them stand.</summary>
+/// <summary>
+/// Fills objects, components and records from attributes and elements. References to other parts are deferred until all parts exist.
+/// </summary>
 internal sealed class TemplateFiller(TemplateLibrary library)
 {
     private readonly TemplateReader _reader = new(library);
@@ -11,7 +13,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
     private readonly List<(object Target, TemplateElement Element)> _filled = [];
     private readonly HashSet<object> _faulty = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>Fills in what had to wait. Binding may find more to do.</summary>
+    /// <summary>Resolves the deferred values. Binding may add more.</summary>
     public void Settle()
     {
         for (var index = 0; index < _later.Count; index++)
@@ -162,7 +164,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         }
         else if (member.Item == null)
         {
-            // A place for any of several components names the one that it takes.
+            // A member that accepts several component types names the one to use.
             var value = child is { Attributes: [], Children: [{ IsComponent: true } only] } ? only : child;
             member.Set(target, Make(value, member.Type, scope, owner));
         }
@@ -187,7 +189,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         }
     }
 
-    /// <summary>The member that such a component or record belongs into: a list before a single place.</summary>
+    /// <summary>Returns the member that such a component or record is assigned to, preferring a list to a single value.</summary>
     private static TemplateMember? Holder(Type target, string name, Type? component)
     {
         TemplateMember? single = null;

@@ -15,7 +15,7 @@ using SkiaSharp;
 
 namespace Engine.Templates;
 
-/// <summary>Makes objects from the files that describe them. What is wrong in a file is reported with its line; the rest still stands.</summary>
+/// <summary>Makes objects from the files that describe them. Errors are reported with their line, and the rest is still built.</summary>
 public sealed class TemplateLibrary
 {
     private const string Effects = "effects/";
@@ -59,10 +59,10 @@ public sealed class TemplateLibrary
         ReadColors();
     }
 
-    /// <summary>Raised once for each fault. Who listens decides what happens; the log has it in any case.</summary>
+    /// <summary>Raised once for each fault. The fault is logged whether or not there are subscribers.</summary>
     public event Action<TemplateFault>? Faulted;
 
-    /// <summary>Reads a file again when it has changed, so that an author sees it without starting anew.</summary>
+    /// <summary>Reloads changed files, so an author sees edits without restarting.</summary>
     public bool IsWatching { get; set; }
 
     /// <summary>The paths of all templates.</summary>
@@ -91,7 +91,7 @@ public sealed class TemplateLibrary
         }
     }
 
-    /// <summary>Names a kind of object by what it consists of. A known kind gets new parts.</summary>
+    /// <summary>Defines an object kind by its components. For an existing kind, replaces its components.</summary>
     public void AddKind(string name, params Type[] components) => _kinds[name] = components;
 
     /// <summary>Lets a record's attribute stand for the member of a component in one of the record's lists.</summary>
@@ -110,7 +110,7 @@ public sealed class TemplateLibrary
 
     public bool Has(string path) => ReadNamed(path) != null;
 
-    /// <summary>Nothing, and a report, when there is no such template.</summary>
+    /// <summary>Returns null and reports a fault when there is no such template.</summary>
     public Template? Find(string path)
     {
         if (ReadNamed(path) is { } file)
@@ -124,7 +124,10 @@ public sealed class TemplateLibrary
 
     public SceneObject? Create(string path, SceneObject? parent = null) => Find(path)?.Create(parent);
 
-    /// <summary>Makes the objects of a scene: those that stand in its &lt;scene&gt;, in <c>scenes/</c>. False when there is none of this name.</summary>
+    /// <summary>
+    /// Creates the objects inside the &lt;scene&gt; element of a file in <c>scenes/</c>. Returns false when there is no scene of this
+    /// name.
+    /// </summary>
     public bool FillScene(string name)
     {
         if (Read("scenes/" + name) is not { } file)
@@ -175,7 +178,7 @@ public sealed class TemplateLibrary
         }
     }
 
-    // The names of the game's colours lie beside the templates that speak of them.
+    // The colour names are stored next to the templates that use them.
     private void ReadColors()
     {
         var path = Path.Combine(_folder, "colours.json");

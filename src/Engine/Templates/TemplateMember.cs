@@ -23,7 +23,7 @@ internal sealed class TemplateMember
 
     public Type Type { get; }
 
-    /// <summary>What it holds many of; nothing for a single value.</summary>
+    /// <summary>The element type of a collection; null for a single value.</summary>
     public Type? Item { get; }
 
     public static TemplateMember? Find(Type type, string name) => Known.GetOrAdd((type, name), static key => Search(key.Item1, key.Item2));

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Templates;
 
-/// <summary>Reads where and how large an object is. What is not said follows from its content, or from the room around it.</summary>
+/// <summary>Reads an object's position and size. Unspecified values come from its content or the available space.</summary>
 internal sealed class TemplatePlacement(SceneObject owner)
 {
     private Align? _anchor;
@@ -82,7 +82,7 @@ internal sealed class TemplatePlacement(SceneObject owner)
         return true;
     }
 
-    /// <summary>Comes last, when the content stands.</summary>
+    /// <summary>Called last, after the content has been built.</summary>
     public void Apply()
     {
         if (owner.Transform is not RectTransform rect)
@@ -152,7 +152,7 @@ internal sealed class TemplatePlacement(SceneObject owner)
 
     private void Wish(LayoutGroup? group)
     {
-        // What has no parent yet may come into a group later.
+        // An object without a parent may be added to a group later.
         var isPlaced = group != null || owner.Parent == null;
         if (_min == null && _max == null && _grow == null && !_isFree && !(isPlaced && _hasSize))
         {
@@ -175,7 +175,7 @@ internal sealed class TemplatePlacement(SceneObject owner)
         });
     }
 
-    // A picture that can be stretched, or a bare area, fills the room that it is given.
+    // A picture that can be stretched, or a bare area, fills the available space.
     private bool HasOwnSize()
     {
         foreach (var component in owner.Components)

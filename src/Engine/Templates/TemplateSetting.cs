@@ -3,10 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Engine.Templates;
 
-/// <summary>An attribute with everything put in, and the use of the file in which its names hold.</summary>
+/// <summary>An attribute with its parameters substituted, and the scope in which its names are resolved.</summary>
 internal sealed record TemplateSetting(string Name, string Value, TemplatePlace Place, TemplateScope Scope)
 {
-    // What the file says, then what its users change: the outermost has the last word.
+    // The file's own settings, then its users' overrides; the outermost user wins.
     public static List<TemplateSetting> Of(TemplateElement element, TemplateScope scope, List<TemplateSetting> changes)
     {
         var settings = new List<TemplateSetting>();
@@ -31,7 +31,7 @@ internal sealed record TemplateSetting(string Name, string Value, TemplatePlace 
         return settings;
     }
 
-    /// <summary>Puts in what the user of the template gives. Nothing comes of an attribute whose parameter nobody set.</summary>
+    /// <summary>Substitutes the template's parameters. Returns null for an attribute whose parameter is not set.</summary>
     public static TemplateSetting? Expand(TemplateAttribute attribute, TemplateScope scope)
     {
         if (!attribute.Value.Contains('$'))

@@ -34,12 +34,12 @@ internal sealed class TemplateValues
         };
     }
 
-    /// <summary>The words of a text: parted by blanks, or by commas where an item itself has blanks.</summary>
+    /// <summary>Splits a text at spaces, or at commas where items contain spaces.</summary>
     public static string[] Items(string text) => text.Split(
         text.Contains(',') ? ',' : ' ',
         StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
-    /// <summary>Answers nothing when the text is no such value, and says then what was wrong.</summary>
+    /// <summary>Returns null and an error message when the text is not a valid value.</summary>
     public object? Read(string text, Type type, out string? fault)
     {
         fault = null;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine.Text;
 
-/// <summary>Colours as authors write them: <c>#FFD98A</c>, with <c>#AARRGGBB</c> for see-through ones, or by name.</summary>
+/// <summary>Colours as authors write them: <c>#FFD98A</c>, with <c>#AARRGGBB</c> for translucent ones, or by name.</summary>
 public static class ColorNames
 {
     private static readonly ConcurrentDictionary<string, SKColor> Names = new(StringComparer.OrdinalIgnoreCase)
@@ -17,7 +17,7 @@ public static class ColorNames
         ["clear"] = SKColors.Transparent,
     };
 
-    /// <summary>The game names its own colours once; texts and templates then speak of them.</summary>
+    /// <summary>Registers a colour name for use in texts and templates.</summary>
     public static void Add(string name, SKColor color) => Names[name] = color;
 
     public static bool TryRead(string text, out SKColor color) =>

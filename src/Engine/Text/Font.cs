@@ -9,7 +9,7 @@ namespace Engine.Text;
 /// <summary>One weight of a typeface. It shapes words with kerning, once for all sizes.</summary>
 public sealed class Font : IDisposable
 {
-    // Counters and clocks bring new words for ever; a window needs a few hundred.
+    // Limits the cache: counters and clocks produce new words endlessly, while a window needs a few hundred.
     private const int MostWords = 4096;
 
     private static readonly Feature[] EvenDigits = [new Feature(new Tag('t', 'n', 'u', 'm'), 1), new Feature(new Tag('k', 'e', 'r', 'n'), 0)];
@@ -116,7 +116,7 @@ public sealed class Font : IDisposable
 /// <summary>A shaped word. All lengths are fractions of the font's size.</summary>
 internal sealed record Word(Glyph[] Glyphs, float Width)
 {
-    /// <summary>Where the character begins that has this place in the word.</summary>
+    /// <summary>Returns the offset at which the character with this index starts.</summary>
     public float Start(int character)
     {
         foreach (var glyph in Glyphs)

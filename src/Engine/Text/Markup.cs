@@ -11,7 +11,7 @@ internal static class Markup
 {
     public const char Sprite = '￼';
 
-    /// <summary>Answers the text without its tags and fills the list with its spans, each from a character up to the next span.</summary>
+    /// <summary>Returns the text without its tags and fills the list with its spans, each from a character up to the next span.</summary>
     public static string Read(string text, List<Span> spans)
     {
         spans.Clear();

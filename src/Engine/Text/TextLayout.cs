@@ -71,7 +71,7 @@ public sealed class TextLayout : IDisposable
             _carets = new float[Math.Max(16, _text.Length + 1)];
         }
 
-        // A hair more room: a measured text must fit into its own width.
+        // A small tolerance, so a measured text fits its own width.
         _width = width + 0.01f;
         Break(assets);
         foreach (var line in _lines)
@@ -121,7 +121,7 @@ public sealed class TextLayout : IDisposable
         _lineWidth = _x;
     }
 
-    /// <summary>Answers where the text goes on: a part of a word may be left for the next line.</summary>
+    /// <summary>Returns the index to continue from: part of a word may be left for the next line.</summary>
     private int PlaceText(int at, int end, Font font)
     {
         var word = font.Measure(_text.AsSpan(at, end - at), _hasEvenDigits);
@@ -135,7 +135,7 @@ public sealed class TextLayout : IDisposable
         MakeRoom(word.Width * _size, at);
         if (word.Width * _size > _width && end - at > 1)
         {
-            // Longer than a whole line: it is broken where the line ends, so that nothing is cut.
+            // A word longer than a whole line is broken at the line's end, so nothing is clipped.
             end = at + Math.Max(1, Fitting(word));
             word = font.Measure(_text.AsSpan(at, end - at), _hasEvenDigits);
         }

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Engine.Video;
 
-/// <summary>Decodes the pictures of a film a little ahead of the time at which they are shown.</summary>
+/// <summary>Decodes a film's frames slightly ahead of playback.</summary>
 internal sealed class Film : IDisposable
 {
     private const int Ahead = 4;
@@ -26,10 +26,10 @@ internal sealed class Film : IDisposable
 
     public double Seconds => _file.Seconds;
 
-    /// <summary>Why no more pictures come.</summary>
+    /// <summary>The error that stopped decoding.</summary>
     public Exception? Fault { get; private set; }
 
-    /// <summary>The picture of that time if it is a new one and ready. It belongs to the caller.</summary>
+    /// <summary>Returns the frame for that time if it is new and ready. The caller owns the image.</summary>
     public SKImage? PictureAt(double seconds)
     {
         lock (_ready)
@@ -65,7 +65,7 @@ internal sealed class Film : IDisposable
                         return;
                     }
 
-                    // A slow machine leaves pictures out rather than fall behind the sound.
+                    // A slow machine drops frames rather than fall behind the sound.
                     index = Math.Max(index, _due);
                 }
 

@@ -23,7 +23,7 @@ public sealed class VideoFile : IDisposable
         catch (Exception fault)
         {
             _file.Dispose();
-            // Whatever a broken table leads to.
+            // A corrupt table can cause any exception.
             throw fault is IOException ? fault : new IOException($"it is broken: {fault.Message}");
         }
     }
@@ -36,7 +36,7 @@ public sealed class VideoFile : IDisposable
 
     public double SecondsPerPicture => _pictures.SampleLength / (double)_pictures.Scale;
 
-    /// <summary>One picture as it is coded.</summary>
+    /// <summary>Returns one encoded frame.</summary>
     public byte[] ReadPicture(int index) => Read(_pictures.Samples[index]);
 
     public void Dispose() => _file.Dispose();
@@ -134,7 +134,7 @@ public sealed class VideoFile : IDisposable
             }
         }
 
-        /// <summary>Samples lie in groups; the table of groups tells from which one on each holds how many.</summary>
+        /// <summary>Samples are stored in chunks; each table entry gives a first chunk and the samples per chunk from there on.</summary>
         public void Settle()
         {
             var sample = 0;

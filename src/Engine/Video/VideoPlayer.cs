@@ -40,7 +40,7 @@ public sealed class VideoPlayer : Component
     /// <summary>Raised once when the film is over, also when it cannot be shown; not when it is stopped.</summary>
     public event Action? Ended;
 
-    /// <summary>Begins the film, or goes on with a paused one.</summary>
+    /// <summary>Starts the film or resumes a paused one.</summary>
     public void Play()
     {
         if (IsPaused)
@@ -58,7 +58,7 @@ public sealed class VideoPlayer : Component
         catch (IOException fault)
         {
             EngineLog.Error($"The film {Url} cannot be shown: {fault.Message}");
-            // Never inside this call: whoever waits for the end may not have begun to.
+            // Never raised inside this call: the caller may not have started waiting yet.
             Object.Loop.Post(() => Ended?.Invoke());
             return;
         }
@@ -93,7 +93,7 @@ public sealed class VideoPlayer : Component
             return;
         }
 
-        // Films are not hurried by the speed of a battle.
+        // Films ignore the battle speed.
         _time = _voice is { HasEnded: false } ? Position : _time + Object.Loop.Time.RealDelta;
         if (_film!.PictureAt(_time) is { } picture)
         {

@@ -45,7 +45,7 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public void ABrokenFilmEndsAtOnce()
+    public void ABrokenFilmEndsImmediately()
     {
         var path = Path.GetTempFileName();
         File.WriteAllBytes(path, File.ReadAllBytes(_player.Url)[..50_000]);

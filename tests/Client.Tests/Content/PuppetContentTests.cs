@@ -5,7 +5,7 @@ namespace Client.Tests.Content;
 
 public sealed class PuppetContentTests
 {
-    // Hardly anyone sees less.
+    // A smaller slide is barely visible.
     private const float GreatestSlide = 3;
 
     [Fact]

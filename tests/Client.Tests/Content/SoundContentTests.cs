@@ -22,7 +22,7 @@ public sealed class SoundContentTests
     {
         using var loop = new GameLoop();
         var source = new SceneObject(clip.Name).Add(new AudioSource { Clip = clip, Loop = clip.IsLoop });
-        // Of long pieces only the last two seconds, and what comes after them.
+        // For long pieces, check only the last two seconds and what follows the loop point.
         var seam = (int)(Math.Min(clip.Seconds, 2) * SoundClip.Rate);
         source.Position = clip.Seconds - (seam / (float)SoundClip.Rate);
         source.Play();

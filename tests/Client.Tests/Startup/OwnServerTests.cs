@@ -25,7 +25,7 @@ public sealed class OwnServerTests : IDisposable
     }
 
     [Fact]
-    public void AStageIsAtHandOnceItsBundlesHaveComeAndTheGameStartsWithoutThemToo()
+    public void AStageLoadsOnceItsBundlesArriveAndTheGameAlsoStartsWithoutThem()
     {
         using (var first = Play().Start())
         {

@@ -57,7 +57,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void AnAccountIsOpenedOnceAndItsSecretIsNeitherStoredNorLoggedAsItIs()
+    public void AnAccountIsCreatedOnceAndItsSecretIsNeverStoredOrLoggedInPlainText()
     {
         using (var first = new TestGame(_folder, _network).Start())
         {
@@ -84,7 +84,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void AServerThatTakesItsTimeDoesNotStopTheStart()
+    public void ASlowServerDoesNotStopTheStartUp()
     {
         _network.IsSilent = true;
         using var game = new TestGame(_folder, _network).PlayUntil(() => _network.Sent.Count > 0);
@@ -122,7 +122,7 @@ public sealed class StartTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatTheServerDidNotTakeIsSentAgain(bool isRefused)
+    public void AFailedUploadIsSentAgain(bool isRefused)
     {
         using var game = new TestGame(_folder, _network).Start();
         game.Advance(120);
@@ -192,7 +192,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void ExceptionsAreReportedAtOnceAndErrorsAFewAtATime()
+    public void ExceptionsAreReportedImmediatelyAndErrorsInBatches()
     {
         using var game = new TestGame(_folder, _network).Start();
         _network.Sent.Clear();
@@ -232,7 +232,7 @@ public sealed class StartTests : IDisposable
     [InlineData("missing")]
     [InlineData("cut")]
     [InlineData("no archive")]
-    public void WhatDoesNotArriveWholeIsFetchedWithTheNextStart(string fault)
+    public void AnIncompleteDownloadIsRetriedOnTheNextStart(string fault)
     {
         ServeArchive(5, fault switch { "missing" => null, "cut" => Newer("42.0.0")[..^5000], _ => "<html>"u8.ToArray() });
         using (var game = new TestGame(_folder, _network).Start())
@@ -250,7 +250,7 @@ public sealed class StartTests : IDisposable
     [InlineData("missing")]
     [InlineData("damaged")]
     [InlineData("older than the game")]
-    public void AnArchiveThatIsOfNoUseIsReplacedAndTheNewestFetchedAgain(string fault)
+    public void AnUnusableArchiveIsReplacedAndTheNewestDownloadedAgain(string fault)
     {
         ServeArchive(5, Newer("42.0.0"));
         new TestGame(_folder, _network).Start().Dispose();
@@ -291,7 +291,7 @@ public sealed class StartTests : IDisposable
     [InlineData(ServerClientType.OldRelease, ServerType.Release)]
     [InlineData(ServerClientType.Korduml, ServerType.Dev)]
     [InlineData(ServerClientType.OldDev, ServerType.Dev)]
-    public void AddressesAndKeysAreThoseThatPlayersHaveFilesUnder(ServerClientType server, ServerType condition)
+    public void AddressesAndKeysMatchExistingPlayerFiles(ServerClientType server, ServerType condition)
     {
         using var game = new TestGame(_folder, _network).Start();
         var common = new CommonSettings { Data = { [server] = "http://game.test/{0}/" } };
@@ -313,7 +313,7 @@ public sealed class StartTests : IDisposable
     [InlineData("null")]
     [InlineData("""{"Files":null}""")]
     [InlineData("""{"Files":{"content_en":{"Time":9}}}""")]
-    public void AnOfferThatSaysNothingChangesNothing(string offer)
+    public void AnEmptyArchiveOfferChangesNothing(string offer)
     {
         _network.Serve(Offer, offer);
         using var game = new TestGame(_folder, _network).Start();

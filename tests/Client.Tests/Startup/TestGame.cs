@@ -7,7 +7,7 @@ using Systems.Contracts;
 
 namespace Client.Tests.Startup;
 
-/// <summary>The whole game without a window, on a player's folder that outlives it, and with a network that a test governs.</summary>
+/// <summary>The whole game without a window, on a player's folder that outlives it, and with a network that a test controls.</summary>
 internal sealed class TestGame : IDisposable
 {
     private static readonly Lazy<GameContent> Content = new(() => new GameContent(Path.Combine(AppContext.BaseDirectory, "content"), "ru"));
@@ -55,7 +55,7 @@ internal sealed class TestGame : IDisposable
 
     public TestGame PlayUntil(Func<bool> isDone)
     {
-        // Some of the work is done by other threads, in their own time.
+        // Some of the work runs on other threads and takes real time.
         for (var waited = Stopwatch.StartNew(); !isDone(); Thread.Sleep(1))
         {
             Loop.Advance(0.001);

@@ -6,7 +6,7 @@ using Systems.Contracts;
 
 namespace Client.Tests.Startup;
 
-/// <summary>Both servers, as a test wants them.</summary>
+/// <summary>A fake of both servers, configured by the test.</summary>
 internal sealed class TestNetwork : INetwork, INetworkDownloader, IServerSender
 {
     /// <summary>What can be fetched, by its address; all else fails.</summary>
@@ -16,7 +16,7 @@ internal sealed class TestNetwork : INetwork, INetworkDownloader, IServerSender
 
     public List<object> Sent { get; } = [];
 
-    /// <summary>Gives the answer to a message; nothing is a failure.</summary>
+    /// <summary>Returns the response to a message; null means failure.</summary>
     public Func<object, object?> Answer { get; set; } = _ => null;
 
     /// <summary>The server takes messages, but does not answer.</summary>

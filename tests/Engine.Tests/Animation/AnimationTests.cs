@@ -28,7 +28,7 @@ public sealed class AnimationTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void ClipsGoFromKeyToKey()
+    public void ClipsInterpolateBetweenKeys()
     {
         var clips = new ClipReader().Read(Clips).Clips;
 
@@ -48,7 +48,7 @@ public sealed class AnimationTests : IDisposable
     [InlineData("clip a 1\nbody x 0.5:1 0.2:2", 2, "after a later key")]
     [InlineData("clip a 1\nbody x 2:1", 2, "after the end")]
     [InlineData("clip never", 1, "needs its seconds")]
-    public void TellsWhatIsWrongInAClipFile(string text, int line, string fault)
+    public void ClipFileErrorsAreReported(string text, int line, string fault)
     {
         var faults = new List<(int Line, string Text)>();
         new ClipReader((at, what) => faults.Add((at, what))).Read(text);
@@ -76,7 +76,7 @@ public sealed class AnimationTests : IDisposable
         events.Clear();
         animator.SetTrigger("attack");
         Advance(0.12);
-        // It waits for the blow to end, and for the way back.
+        // The trigger waits for the attack and the return to finish.
         animator.SetTrigger("death");
         Assert.Equal("attack", animator.Tag);
         Assert.Equal(["StartMove", "Hit"], events);
@@ -89,7 +89,7 @@ public sealed class AnimationTests : IDisposable
         Advance(0.6);
         Assert.Equal("", animator.Tag);
 
-        // Also what goes round ends after one round when a trigger led to it.
+        // A looping clip also ends after one pass when a trigger started it.
         animator.SetTrigger("walk");
         Advance(0.9);
         Assert.Equal("walk", animator.Tag);

@@ -13,7 +13,7 @@ public sealed class AssetStoreTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void ReadsPixelsWhenTheyAreSeenAndLetsThemGo()
+    public void PixelsAreLoadedOnFirstDrawAndReleasedWhenUnused()
     {
         WriteSheet("a.sheet", Encode(SKColors.Teal));
         using var store = new AssetStore(_folder, _reports.Add);
@@ -32,7 +32,7 @@ public sealed class AssetStoreTests : IDisposable
     }
 
     [Fact]
-    public void ShowsWhatIsMissingAndReportsItOnce()
+    public void AMissingAssetGivesAPlaceholderAndIsReportedOnce()
     {
         WriteSheet("broken.sheet", [1, 2, 3]);
         Directory.CreateDirectory(Path.Combine(_folder, "puppets"));

@@ -5,7 +5,7 @@ namespace Engine.Tests.Canvas;
 public class BarTests
 {
     [Fact]
-    public void WhatIsLostStaysInSightForAMoment()
+    public void ABarShowsTheLostAmountBriefly()
     {
         using var stage = new CanvasStage();
         var bar = stage.Show("<area size=\"100 20\"><Bar fill=\"#life\" lost=\"#lost\" value=\"0.8\"/><image id=\"lost\"/><image id=\"life\"/></area>").Get<Bar>()!;

@@ -10,7 +10,7 @@ using SkiaSharp;
 
 namespace Engine.Tests.Canvas;
 
-/// <summary>A screen of 1920 x 1080 pixels with one canvas, filled from templates that a test writes into itself.</summary>
+/// <summary>A screen of 1920 x 1080 pixels with one canvas, filled from templates defined inline in the test.</summary>
 internal sealed class CanvasStage : IDisposable
 {
     private static readonly string Content = Path.Combine(AppContext.BaseDirectory, "content");

@@ -7,7 +7,7 @@ namespace Engine.Tests.Canvas;
 
 public class LayoutTests
 {
-    // Where the element "a" comes to stand on a screen of 1920 x 1080: left, top, width, height.
+    // The expected rectangle of the element "a" on a screen of 1920 x 1080: left, top, width, height.
     [Theory]
     [InlineData("<image id='a' size='200 100'/>", "860 490 200 100")]
     [InlineData("<image id='a' anchor='top-left' at='10 -20' size='200 100'/>", "10 20 200 100")]
@@ -51,7 +51,7 @@ public class LayoutTests
     }
 
     [Fact]
-    public void WhatHoldsATextGrowsWithIt()
+    public void AContainerGrowsWithItsText()
     {
         using var stage = new CanvasStage();
         var shown = stage.Show("<column size=\"300 auto\" padding=\"20\"><label id=\"a\" fontSize=\"20\" lineHeight=\"1.5\"/></column>");

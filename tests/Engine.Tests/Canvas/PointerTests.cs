@@ -51,14 +51,14 @@ public class PointerTests : IDisposable
         _stage.Send(new PointerMoved(near.X, near.Y), Release(near));
         Assert.Equal(3, _seen.Count);
 
-        // Whoever only looks once a frame sees a short tap as well, and no other button makes it last.
+        // Code that polls once per frame also sees a short tap, and another button does not prolong it.
         _stage.Send(Press(place), Release(place), new PointerPressed(PointerButton.Secondary, 0, 0), new PointerReleased(PointerButton.Secondary, 0, 0));
         Assert.True(_stage.Loop.Input.IsPressed);
         _stage.Send();
         Assert.False(_stage.Loop.Input.IsPressed);
         _seen.RemoveAt(3);
 
-        // The list is filled anew while the button is down.
+        // The list is rebuilt while the button is down.
         _stage.Send(Press(place));
         Find(shown, "item").Destroy();
         var item = new SceneObject("item", shown, new RectTransform { SizeDelta = new Vector2(300, 100) });
@@ -66,14 +66,14 @@ public class PointerTests : IDisposable
         _stage.Send(Release(place));
         Assert.Equal("new item", _seen[^1]);
 
-        // Let go elsewhere, it is none.
+        // Releasing elsewhere is not a click.
         _stage.Send(Press(place));
         _stage.Send(Release(place + new Vector2(0, 200)));
         Assert.Equal(4, _seen.Count);
     }
 
     [Fact]
-    public void AListIsDraggedByWhatLiesInIt()
+    public void DraggingAnItemScrollsItsList()
     {
         _stage.Write("item", "<button size=\"300 100\"/>");
         var shown = _stage.Show("""
@@ -111,7 +111,7 @@ public class PointerTests : IDisposable
         _stage.Click(Find(shown, "last"));
         Assert.Equal(["last"], _seen);
 
-        // A list that is filled and set to its end in one go.
+        // A list that is filled and set to its end in the same frame.
         _stage.Library.Create("item", view.Content!.Object);
         view.NormalizedPosition = Vector2.Zero;
         _stage.Send();
@@ -123,7 +123,7 @@ public class PointerTests : IDisposable
     }
 
     [Fact]
-    public void AListThatGoesSidewaysLiesWellInOneThatGoesDown()
+    public void AHorizontalListScrollsInsideAVerticalOne()
     {
         var page = _stage.Show("""
             <scroll size="300 200" content="#page">
@@ -180,13 +180,13 @@ public class PointerTests : IDisposable
         shown.Get<ToggleGroup>()!.IsEnabled = false;
         b.IsOn = true;
 
-        // What code only shows is no choice of the player, for none of them.
+        // A value set silently by code raises no event on any toggle.
         Assert.Equal(["a False", "b True", "b True"], _seen);
         Assert.True(a.IsOn && b.IsOn);
     }
 
     [Fact]
-    public void ASliderKeepsToItsSteps()
+    public void ASliderSnapsToItsSteps()
     {
         var slider = _stage.Show("<area size=\"400 40\"><Slider value=\"4\" min=\"0\" max=\"10\" step=\"2\"/></area>").Get<Slider>()!;
         slider.Changed.Add(value => _seen.Add($"{value}"));
@@ -205,7 +205,7 @@ public class PointerTests : IDisposable
     }
 
     [Fact]
-    public void ADragTellsItsWayInPixels()
+    public void ADragReportsItsDistanceInPixels()
     {
         var shown = _stage.Show("<row><area id=\"from\" size=\"100 100\"><Parcel/></area><area id=\"to\" size=\"100 100\"/></row>");
         var (from, to) = (CenterOf(Find(shown, "from")), CenterOf(Find(shown, "to")));
@@ -222,7 +222,7 @@ public class PointerTests : IDisposable
     }
 
     [Fact]
-    public void KeysReachOnlyWhatAWindowLeavesInSight()
+    public void KeyboardFocusSkipsControlsCoveredByAWindow()
     {
         var shown = _stage.Show("""
             <area>

@@ -7,7 +7,7 @@ namespace Engine.Tests.Canvas;
 public sealed class RestingFrameTests
 {
     [Fact]
-    public void AFrameInWhichNothingHappensMakesNoGarbage()
+    public void AnIdleFrameAllocatesNothing()
     {
         using var stage = new CanvasStage();
         stage.Show("<area><button size=\"300 100\"/></area>");

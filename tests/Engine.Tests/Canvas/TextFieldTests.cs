@@ -34,7 +34,7 @@ public class TextFieldTests : IDisposable
         Assert.Equal("Ёж и лиса", _field.Text);
         Assert.False(_field.Placeholder!.Object.IsActive);
 
-        // The last word out, in again at the front.
+        // Cut the last word and paste it at the front.
         _stage.Send(Key(Input.Key.Left, Control | Shift), Key(Input.Key.X, Control), Key(Input.Key.Home), Key(Input.Key.V, Control));
         Assert.Equal(("лисаЁж и ", "лиса"), (_field.Text, _desk.Clipboard));
 
@@ -64,7 +64,7 @@ public class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void WordsOfAnInputMethodAreShownBeforeTheyCount()
+    public void InputMethodTextIsShownBeforeItIsCommitted()
     {
         _stage.Click(_field.Object);
         _stage.Send(new TextTyped("a"), new TextComposed("ни", 2));

@@ -12,7 +12,7 @@ public class TextLabelTests : IDisposable
     [InlineData("<link=shop>в <color=red>лавку</color></link>!", "в лавку!")]
     [InlineData("Лес<1, a < b > c <color=no>x</color> </b>", "Лес<1, a < b > c <color=no>x</color> </b>")]
     [InlineData("12 <sprite=ui_icons_coin> за всё", "12 ￼ за всё")]
-    public void TagsAreNoTextAndTextIsNoTag(string text, string plain)
+    public void MarkupTagsAreParsedAndOtherBracketsStayText(string text, string plain)
     {
         var label = Label(text);
 
@@ -42,7 +42,7 @@ public class TextLabelTests : IDisposable
     }
 
     [Fact]
-    public void AClockStandsStill()
+    public void EvenDigitsKeepAClocksWidthConstant()
     {
         var label = Label("11:11");
         var narrow = label.PreferredWidth;
@@ -55,7 +55,7 @@ public class TextLabelTests : IDisposable
     }
 
     [Fact]
-    public void NothingIsCut()
+    public void LongTextWrapsOrShrinksInsteadOfBeingClipped()
     {
         var label = Label("Превысокомногорассмотрительствующий и ещё слово");
         label.Rect.Width = 120;
@@ -66,7 +66,7 @@ public class TextLabelTests : IDisposable
         Assert.True(label.PreferredHeight > 100);
         Assert.Equal(0, Painted(wrapped, 0, 880) + Painted(wrapped, 1040, 1920));
 
-        // What cannot wrap is set smaller.
+        // Text that cannot wrap shrinks.
         label.Text = "Слишком длинно";
         label.Wraps = false;
         using var shrunk = _stage.Draw();
@@ -75,7 +75,7 @@ public class TextLabelTests : IDisposable
     }
 
     [Fact]
-    public void ATypedOutTextKeepsItsPlace()
+    public void TypewriterTextKeepsItsLayout()
     {
         var label = Label("Первая строка длиннее,\nвторая нет");
         using var whole = _stage.Draw();

@@ -23,7 +23,7 @@ public class RendererTests
     [Fact]
     public void LayersOrdersAndGroupsDecideWhatCoversWhat()
     {
-        // All in one place: what lies on top is seen.
+        // All sprites share one position, so only the topmost is visible.
         var sky = Sprite("sky", SKColors.Blue);
         Assert.Equal(SKColors.Blue, Seen());
 
@@ -33,7 +33,7 @@ public class RendererTests
         sky.SortingOrder = 1;
         Assert.Equal(SKColors.Blue, Seen());
 
-        // Inside a group an order counts only there.
+        // An order inside a group applies only within that group.
         var group = new SceneObject("unit").Add(new SortingGroup());
         Sprite("arm", SKColors.Lime, group.Object).SortingOrder = 50;
         Assert.Equal(SKColors.Blue, Seen());
@@ -71,7 +71,7 @@ public class RendererTests
     }
 
     [Fact]
-    public void WhoeverWakesUpBesideACameraFindsIt()
+    public void ACameraIsEnabledBeforeItsSiblingComponents()
     {
         _loop.Screen.MainCamera!.Object.Destroy();
         var seeker = SceneObject.Build(() =>
@@ -91,7 +91,7 @@ public class RendererTests
     }
 
     [Fact]
-    public void LightShinesAroundAThingWhileItIsMarked()
+    public void AGlowSurroundsAnObjectWhileItIsActive()
     {
         var sprite = Sprite("chest", SKColors.Red);
         var mark = new SceneObject("mark", sprite.Object);
@@ -104,7 +104,7 @@ public class RendererTests
     }
 
     [Fact]
-    public void ColoursAreTintedAndTakenAway()
+    public void PicturesAreTintedAndDesaturated()
     {
         var sprite = Sprite("lamp", new SKColor(255, 128, 0));
         Assert.Equal(new SKColor(255, 128, 0), Seen());
@@ -136,7 +136,7 @@ public class RendererTests
     }
 
     [Fact]
-    public void ANestedCanvasMayLeaveItsPlace()
+    public void ANestedCanvasCanOverrideSorting()
     {
         var canvas = new SceneObject("canvas", null, new RectTransform());
         canvas.Add(new UiCanvas());
@@ -151,7 +151,7 @@ public class RendererTests
     }
 
     [Fact]
-    public void ACanvasInTheWorldLiesAmongTheSprites()
+    public void AWorldCanvasIsSortedAmongSprites()
     {
         var plate = new SceneObject("plate", null, new RectTransform { SizeDelta = new Vector2(40, 20) });
         plate.Add(new UiCanvas { Mode = CanvasMode.World, SortingOrder = 1 });
@@ -167,7 +167,7 @@ public class RendererTests
     }
 
     [Fact]
-    public void WhatCannotBeDrawnIsHiddenAndTheRestStands()
+    public void ADrawableThatThrowsIsHiddenAndTheRestIsDrawn()
     {
         var broken = new SceneObject("broken").Add(new Broken());
         Sprite("sky", SKColors.Blue);

@@ -9,7 +9,7 @@ public class GameLoopTests
     private readonly List<string> _seen = [];
 
     [Fact]
-    public void AFrameKeepsItsOrder()
+    public void FramePhasesRunInOrder()
     {
         _loop.OnDraw(() => _seen.Add("draw"));
         _loop.OnLayout(() => _seen.Add("layout"));
@@ -37,7 +37,7 @@ public class GameLoopTests
     }
 
     [Fact]
-    public void AFailureEndsItsOwnCallbackAloneAndIsLogged()
+    public void AnExceptionIsLoggedAndEndsOnlyItsOwnCallback()
     {
         var failures = new List<string>();
         void Listen(LogEntry entry) => failures.Add($"{entry.Level} {entry.Text}");
@@ -55,7 +55,7 @@ public class GameLoopTests
         // The runtime reports the failure of an asynchronous method one turn later.
         _loop.Advance(0.01);
         EngineLog.Written -= Listen;
-        // What fails in every frame is told once.
+        // An exception that repeats every frame is reported once.
         Assert.Equal(["loop 1", "loop 2", "loop 4", "loop 3"], failures.Where(text => text.Contains("loop")).Select(text => text.Replace("Exception InvalidOperationException: ", "")));
 
         static async void FailLater()
@@ -78,7 +78,7 @@ public class GameLoopTests
     }
 
     [Fact]
-    public void SubscribersComeAndGoFromTheNextFrameOn()
+    public void SubscriptionChangesTakeEffectOnTheNextFrame()
     {
         IDisposable? second = null;
         var first = _loop.OnUpdate(() =>
@@ -116,7 +116,7 @@ public class GameLoopTests
         Assert.Equal((1.35, 11.2), (Math.Round(_loop.Time.Seconds, 9), Math.Round(_loop.Time.RealSeconds, 9)));
     }
 
-    // A player who comes back after hours is compared by real time and finds the battle where he left it.
+    // After an absence of hours, real time has advanced but the battle is where the player left it.
     [Fact]
     public void APauseHaltsTheGameButNotRealTime()
     {
@@ -136,7 +136,7 @@ public class GameLoopTests
     }
 
     [Fact]
-    public async Task AsynchronousMethodsComeBackToTheLoop()
+    public async Task AsyncMethodsResumeOnTheLoop()
     {
         var thread = Environment.CurrentManagedThreadId;
         Task<int>? work = null;

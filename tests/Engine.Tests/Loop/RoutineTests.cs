@@ -8,7 +8,7 @@ public class RoutineTests
     private readonly GameLoop _loop = new();
     private readonly List<string> _seen = [];
 
-    // Frames of 0.1 s at double speed. The steps of each row are the frames in which the routine goes on.
+    // Frames of 0.1 s at double speed. The steps of each row are the frames in which the coroutine resumes.
     public static TheoryData<string, Func<RoutineTests, Wait?>, int[]> Waits => new()
     {
         { "next frame", _ => null, [0, 1, 2, 3] },
@@ -52,7 +52,7 @@ public class RoutineTests
     }
 
     [Fact]
-    public void ATokenNeverRunsItsWaiterItself()
+    public void CompletingATokenDoesNotResumeItsCoroutineInline()
     {
         var token = new Token();
         _loop.Start(Steps());
@@ -86,7 +86,7 @@ public class RoutineTests
     }
 
     [Fact]
-    public void AStoppedRoutineGoesOnWhereItWas()
+    public void AStoppedCoroutineResumesWhereItStopped()
     {
         var inner = After("inner", Wait.Seconds(0.4));
         var routine = _loop.Start(After("outer", Wait.For(inner)));
@@ -107,7 +107,7 @@ public class RoutineTests
 
     // A character that dies cancels the queue from inside one of its own steps.
     [Fact]
-    public void ARoutineMayStopItselfAndRunsNoCallbackThen()
+    public void ACoroutineThatStopsItselfRunsNoCallback()
     {
         Routine? routine = null;
         routine = _loop.Start(After("callback", Wait.For(StopSelf())));
@@ -129,7 +129,7 @@ public class RoutineTests
     }
 
     [Fact]
-    public void ARoutineDiesWithItsHostAndLivesWhileTheHostIsInactive()
+    public void ACoroutineEndsWithItsHostAndRunsWhileTheHostIsInactive()
     {
         var host = new SceneObject("host");
         host.SetActive(false);

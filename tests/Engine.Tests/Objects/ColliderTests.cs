@@ -9,7 +9,7 @@ public class ColliderTests
     private readonly GameLoop _loop = new();
 
     [Fact]
-    public void TouchingIsToldOnceToBothSidesEvenToDisabledComponents()
+    public void AContactNotifiesBothSidesOnceEvenDisabledComponents()
     {
         var team = Make("team", new BoxCollider { Size = new(100, 100) });
         var trap = Make("trap", new BoxCollider { Size = new(100, 100), Offset = new(300, 0) });
@@ -23,7 +23,7 @@ public class ColliderTests
         Expect(team, "trap");
         Expect(trap, "team");
 
-        // Switched on again it touches anew; while it is off it touches nobody.
+        // A re-enabled collider reports its contacts again; a disabled one reports none.
         trap.Get<Collider>()!.IsEnabled = false;
         Step();
         Expect(trap);

@@ -51,7 +51,7 @@ public class SceneObjectTests
 
     // A template's parts refer to each other, so none may run before all of them are filled.
     [Fact]
-    public void WhatIsBuiltTogetherIsCreatedTogether()
+    public void CreationCallbacksRunAfterTheWholeBuild()
     {
         var root = SceneObject.Build(() =>
         {
@@ -107,7 +107,7 @@ public class SceneObjectTests
     }
 
     [Fact]
-    public void ATurnAboutTheUprightMirrorsWhatLiesBelow()
+    public void RotatingAboutYMirrorsChildren()
     {
         var figure = new SceneObject("figure") { Transform = { LocalPosition = new(100, 50, 0), LocalScale = new(2, 2, 1) } };
         var hand = new SceneObject("hand", figure) { Transform = { LocalPosition = new(10, 5, 0), LocalEulerAngles = new(0, 0, 30) } };
@@ -131,7 +131,7 @@ public class SceneObjectTests
     }
 
     [Fact]
-    public void ASceneTakesThePlaceOfTheOthersButNotOfWhatLasts()
+    public void LoadingASceneReplacesAllButThePersistentScene()
     {
         _loop.Scenes.Fill = name =>
         {

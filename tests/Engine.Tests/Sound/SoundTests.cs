@@ -17,7 +17,7 @@ public sealed class SoundTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void WhatPlaysReachesTheLoudspeaker()
+    public void APlayingSoundReachesTheOutput()
     {
         var path = Path.GetTempFileName();
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
@@ -58,7 +58,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void TellsWhereItIs()
+    public void ASourceReportsItsPosition()
     {
         var source = Source("Sound", 400);
         source.Play(delaySeconds: 0.5f);
@@ -78,7 +78,7 @@ public sealed class SoundTests : IDisposable
         source.Play();
         Assert.Equal(0, source.Position);
 
-        // What was interrupted goes on where it was; a place beyond the end is none.
+        // An interrupted sound resumes where it stopped; a position beyond the end is ignored.
         source.Stop();
         source.Position = 0.6f;
         source.Play();
@@ -93,7 +93,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void EndsInTimeWhenNobodyHears()
+    public void ASoundEndsOnTimeWithoutAnOutput()
     {
         var source = Source("Sound", 400);
         source.Play();
@@ -119,7 +119,7 @@ public sealed class SoundTests : IDisposable
         return source;
     }
 
-    /// <summary>One second of a sine a quarter strong.</summary>
+    /// <summary>One second of a sine wave at a quarter of full amplitude.</summary>
     private static SoundTake Tone(int hertz)
     {
         var encoder = OpusCodecFactory.CreateEncoder(Rate, 2, OpusApplication.OPUS_APPLICATION_AUDIO);
@@ -159,7 +159,7 @@ public sealed class SoundTests : IDisposable
         return [.. Enumerable.Range(0, bytes.Length / 8).Select(frame => BitConverter.ToSingle(bytes, frame * 8))];
     }
 
-    /// <summary>How strong one tone is in the loudest second.</summary>
+    /// <summary>Returns the amplitude of one frequency in the loudest second.</summary>
     private static double Strength(float[] samples, double hertz)
     {
         var start = Math.Max(0, Array.FindIndex(samples, sample => MathF.Abs(sample) > 0.01f));

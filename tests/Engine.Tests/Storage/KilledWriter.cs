@@ -4,12 +4,12 @@ using Engine.Storage;
 
 namespace Engine.Tests.Storage;
 
-/// <summary>This test program, started once more: it stores values and reports each until somebody kills it.</summary>
+/// <summary>A second instance of this test program that stores values and reports each one until it is killed.</summary>
 internal static class KilledWriter
 {
     private const string FolderVariable = "KILLED_WRITER_FOLDER";
 
-    /// <summary>Ends the writer after some reports; gives the last number that it reported as stored.</summary>
+    /// <summary>Kills the writer after some reports; returns the last number that it reported as stored.</summary>
     public static int WriteAndKill(string folder, int reports)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true, Environment = { [FolderVariable] = folder } };

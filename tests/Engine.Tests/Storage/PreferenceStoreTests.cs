@@ -10,7 +10,7 @@ public sealed class PreferenceStoreTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void ValuesComeBackInTheNextRun()
+    public void ValuesPersistAcrossRuns()
     {
         using (var first = Open())
         {
@@ -58,7 +58,7 @@ public sealed class PreferenceStoreTests : IDisposable
 
     // A trigger refuses every write, as a full disk does.
     [Fact]
-    public void WhatTheDiskRefusesIsSavedOnceItCan()
+    public void AFailedWriteIsRetried()
     {
         using (var store = Open())
         {

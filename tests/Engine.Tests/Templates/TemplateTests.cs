@@ -76,7 +76,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void AShotBeginsWhereItsArcherHoldsIt()
+    public void AProjectileIsCreatedAtItsElementsWorldPosition()
     {
         using var stage = new CanvasStage(("archer", """
             <object at="100 50" turn="0 180 0"><View row="#arrow"/><object id="arrow" template="yes" at="20 30"/></object>
@@ -105,7 +105,7 @@ public class TemplateTests
         Assert.Null(stage.Library.Create("taunt")!.Get<ParticleSystem>());
         Assert.False(stage.Library.Has("blade"));
 
-        // In a window the kit has the first word.
+        // In a window, the kit's template takes precedence.
         Assert.Single(stage.Show("<area><ribbon/></area>").GetAllInChildren<TextLabel>());
         Assert.Empty(stage.Faults);
     }
@@ -136,7 +136,7 @@ public class TemplateTests
         Assert.Equal(["3", "two", "True"], view.Calls);
         Assert.Equal(["5"], other.Calls);
 
-        // Listeners of code come and go; the template's stay.
+        // Subscribers added by code can be removed; the template's bindings stay.
         var click = shown.Children[0].Children[2].Get<Button>()!.Click;
         click.Add(() => view.Calls.Clear());
         click.RemoveAll();

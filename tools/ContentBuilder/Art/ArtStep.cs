@@ -1,6 +1,6 @@
 namespace ContentBuilder.Art;
 
-/// <summary>Draws files and tells their faults to the build.</summary>
+/// <summary>Renders files and reports their faults to the build.</summary>
 internal static class ArtStep
 {
     /// <param name="sources">The files that the output is made of.</param>

@@ -7,7 +7,7 @@ using Svg.Skia;
 
 namespace ContentBuilder.Art;
 
-/// <summary>An SVG file as an artist wrote it. Whatever is wrong in it is told with its line.</summary>
+/// <summary>A source SVG file. Faults in it are reported with their line.</summary>
 internal sealed partial class Drawing
 {
     private static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
@@ -30,7 +30,7 @@ internal sealed partial class Drawing
 
     public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
 
-    /// <summary>Other files that lend it shapes: <c>&lt;use href="../shapes/lamps.svg#lamp"/&gt;</c>.</summary>
+    /// <summary>Other files whose shapes it uses: <c>&lt;use href="../shapes/lamps.svg#lamp"/&gt;</c>.</summary>
     public IReadOnlyCollection<string> Borrowed => _borrowed;
 
     public XElement Root { get; }
@@ -99,7 +99,7 @@ internal sealed partial class Drawing
     public SKPicture Alone(XElement group, XElement element)
     {
         var root = new XElement(Root.Name, Root.Attributes(), new XElement(Svg + "defs", Needed(element)));
-        // What the root sets, the new one has as well.
+        // The new root copies the original root's attributes.
         root.Add(element == group || group == Root ? new XElement(element) : new XElement(group.Name, group.Attributes(), element));
         return Read(root, element);
     }
@@ -137,7 +137,7 @@ internal sealed partial class Drawing
         }
     }
 
-    // One sheet uses few of the shapes, and all that it is given has to be read.
+    // Collects only the definitions that the element uses, because everything passed to the SVG reader has to be parsed.
     private HashSet<XElement> Needed(XElement element)
     {
         var needed = new HashSet<XElement>();
@@ -198,7 +198,7 @@ internal sealed partial class Drawing
         {
             var picture = svg.FromSvg(root.ToString(SaveOptions.DisableFormatting)) ?? throw Fault(where, "cannot be drawn");
             using var recorder = new SKPictureRecorder();
-            // The reader frees its picture with itself.
+            // The reader disposes its picture when it is disposed itself.
             recorder.BeginRecording(picture.CullRect).DrawPicture(picture);
             return recorder.EndRecording();
         }

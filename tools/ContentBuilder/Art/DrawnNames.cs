@@ -7,7 +7,7 @@ namespace ContentBuilder.Art;
 /// <param name="Puppets">Characters and effects.</param>
 public sealed record DrawnNames(IReadOnlySet<string> Pictures, IReadOnlySet<string> Puppets)
 {
-    /// <summary>The steps that draw; whoever reads the names comes after them.</summary>
+    /// <summary>The steps that render art; a step that reads the names must run after them.</summary>
     public static IReadOnlyList<string> Steps => ["interface pictures", "icons", "scenery", "puppets"];
 
     /// <param name="context">Its files must hold all drawings.</param>
@@ -16,12 +16,12 @@ public sealed record DrawnNames(IReadOnlySet<string> Pictures, IReadOnlySet<stri
         context.Files.Where(file => file.Name.EndsWith(".svg", StringComparison.Ordinal) && file.Name.Split('/')[1] is "puppets" or "effects")
             .Select(file => Path.GetFileNameWithoutExtension(file.Name)).ToHashSet());
 
-    /// <summary>All built pictures with the drawing of each, or for one of many in a sheet any drawing in it.</summary>
+    /// <summary>All built pictures, each with its source drawing; for a shared sheet, any one of the sheet's drawings.</summary>
     public static IEnumerable<(string Name, ContentFile Source)> FindPictures(ContentContext context)
     {
         foreach (var path in Directory.EnumerateFiles(Path.Combine(context.BuiltFolder, "pictures"), "*.sheet").Order(StringComparer.Ordinal))
         {
-            // What is no longer drawn is removed after all steps.
+            // Stale outputs are removed only after all steps have run.
             if (FindSource(context, Path.GetFileNameWithoutExtension(path)) is not { } source)
             {
                 continue;

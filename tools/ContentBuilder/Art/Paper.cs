@@ -82,7 +82,7 @@ internal static class Paper
             DrawLayer(canvas, paint);
         }
 
-        // Only the place of the sheet is filtered: it is a small part of the picture.
+        // Only the sheet's bounds are filtered: it is a small part of the picture.
         private void DrawLayer(SKCanvas canvas, SKPaint paint)
         {
             canvas.SaveLayer(Place, paint);

@@ -67,7 +67,7 @@ internal sealed record Pixels(SKBitmap Bitmap, SKRect Place, int Margin = 0) : I
         return strips;
     }
 
-    // Beyond the edge of the whole picture its last pixels go on: a layer that comes round and round goes on there too.
+    // Beyond the edge of the whole picture its last pixels are repeated, because a repeating layer continues there too.
     private static SKBitmap CopyWithMargin(SKBitmap whole, SKRectI part)
     {
         var copy = new SKBitmap(whole.Info.WithSize(part.Width + (2 * StripMargin), part.Height + (2 * StripMargin)));
@@ -78,7 +78,7 @@ internal sealed record Pixels(SKBitmap Bitmap, SKRect Place, int Margin = 0) : I
         return copy;
     }
 
-    /// <summary>The part that is not empty; one pixel when all is.</summary>
+    /// <summary>Returns the bounds of the non-empty pixels, or one pixel if the bitmap is empty.</summary>
     public static SKRectI Seen(SKBitmap bitmap)
     {
         var (width, height, size) = (bitmap.Width, bitmap.Height, bitmap.BytesPerPixel);

@@ -66,7 +66,7 @@ internal sealed class Portraits : IDisposable
         return sheet;
     }
 
-    /// <summary>Travellers grow by shards, so each of them shows whose they are.</summary>
+    /// <summary>Travellers are upgraded with shards, so each gets a shard picture that shows its owner.</summary>
     private void AddSplinter(SheetWriter sheet, string name)
     {
         var (crop, clip, time) = ReadCut(Splinter);
@@ -100,7 +100,7 @@ internal sealed class Portraits : IDisposable
         }
     }
 
-    // "left top width height", and a pose as "clip@seconds" if it is not the one in which the puppet waits.
+    // "left top width height", and a pose as "clip@seconds" if it is not the idle pose.
     private (SKRect Crop, Clip Clip, float Time) ReadCut(string attribute)
     {
         var drawing = _puppet.Drawing;
@@ -121,7 +121,7 @@ internal sealed class Portraits : IDisposable
     private void Add(SheetWriter sheet, string name, SKRect crop, int height, Clip clip, float time, SKColor? silhouette = null, bool isTight = false)
     {
         var scale = height / crop.Height;
-        // A face that is cut out small would be soft, had it only the pixels of the moving figure.
+        // A small crop would be blurry at the animated figure's resolution.
         var figure = FigureFor(scale <= _puppet.Density * 1.1f ? _puppet.Density : scale);
         figure.Show(clip, time);
         using var surface = Pixels.NewSurface(crop, scale);

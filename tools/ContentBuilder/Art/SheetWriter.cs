@@ -7,10 +7,10 @@ namespace ContentBuilder.Art;
 /// <param name="sharesPages">Whether its small pictures are mostly seen together.</param>
 internal sealed class SheetWriter(bool sharesPages = true)
 {
-    // Smooth drawing looks a little beyond a picture's own pixels.
+    // Texture filtering samples slightly beyond a picture's own pixels.
     private const int Gutter = 4;
     private const int LargestPage = 2048;
-    // So large a piece is read alone, when it is seen.
+    // A piece this large is decoded separately, when it is first seen.
     private const int LargePiece = 500 * 500;
 
     private readonly List<Pixels> _pieces = [];
@@ -35,7 +35,7 @@ internal sealed class SheetWriter(bool sharesPages = true)
         _pictures.Add(parts[0] with { Name = name, Pieces = [.. parts.SelectMany(part => part.Pieces)] });
     }
 
-    /// <summary>Adds the names in <c>data-also</c>: the game asks for one picture in several ways.</summary>
+    /// <summary>Adds the names in <c>data-also</c>: the game requests one picture by several names.</summary>
     public void AddOtherNames(Drawing drawing, string name)
     {
         foreach (var other in Drawing.Text(drawing.Root, "data-also")?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [])
@@ -94,7 +94,7 @@ internal sealed class SheetWriter(bool sharesPages = true)
         return place;
     }
 
-    /// <summary>Rows of falling height, as many as one page holds.</summary>
+    /// <summary>Packs rows of decreasing height, as many as fit on one page.</summary>
     private (Dictionary<int, SKRectI> Cells, SKSizeI Size) FillPage(List<int> open)
     {
         var cells = new Dictionary<int, SKRectI>();
@@ -136,7 +136,7 @@ internal sealed class SheetWriter(bool sharesPages = true)
     private static byte[] Encode(SKBitmap page)
     {
         using var all = page.PeekPixels();
-        // What covers everything behind it is drawn much faster when it says so.
+        // An image marked as opaque is drawn much faster.
         using var pixels = all.WithAlphaType(IsSolid(page) ? SKAlphaType.Opaque : SKAlphaType.Premul);
         using var png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 5))!;
         return png.ToArray();

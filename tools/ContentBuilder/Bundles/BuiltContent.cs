@@ -4,19 +4,19 @@ using Engine.Assets;
 
 namespace ContentBuilder.Bundles;
 
-/// <summary>What kind of things the game finds in a bundle.</summary>
+/// <summary>The kind of assets in a bundle.</summary>
 internal enum BundleKind
 {
-    /// <summary>Pictures that come together.</summary>
+    /// <summary>Pictures that are loaded together.</summary>
     Atlases,
 
-    /// <summary>Pictures that come one by one.</summary>
+    /// <summary>Pictures that are loaded individually.</summary>
     Sprites,
     Sounds,
     Templates,
     Scenes,
 
-    /// <summary>Which names stand for what in the other bundles.</summary>
+    /// <summary>Lists that map names to the assets in other bundles.</summary>
     Lists,
 }
 
@@ -26,7 +26,7 @@ internal sealed class BundlePlan
     [JsonName("as")]
     public string As = "";
 
-    /// <summary>Names of drawings, puppets, sounds and templates; everything that was built of them comes along.</summary>
+    /// <summary>Names of drawings, puppets, sounds and templates; everything built from them is included.</summary>
     [JsonName("files")]
     public string[] Files = [];
 
@@ -43,7 +43,7 @@ internal sealed record BuiltFile(string Path, string Folder, string FullPath)
     // Their sheets are named after the folder in which they are drawn.
     private static readonly string[] Drawn = ["places_", "things_", "maps_", "backdrops_", "puppets_"];
 
-    /// <summary>As its author calls it.</summary>
+    /// <summary>The name that its author uses.</summary>
     public string Name
     {
         get
@@ -53,10 +53,10 @@ internal sealed record BuiltFile(string Path, string Folder, string FullPath)
         }
     }
 
-    /// <summary>Without the first folder and the ending: so the game asks for it.</summary>
+    /// <summary>The name by which the game requests it: the path without the first folder and the extension.</summary>
     public string Asset => System.IO.Path.ChangeExtension(Path[(Folder.Length + 1)..], null);
 
-    /// <summary>The template that it is, or the one that the game makes of a drawn effect.</summary>
+    /// <summary>Its template path, or that of the template the game generates for a drawn effect.</summary>
     public string? Template => Folder switch
     {
         "templates" when Path.EndsWith(".xml", StringComparison.Ordinal) => Asset,

@@ -2,12 +2,12 @@ using System.Text.Json;
 
 namespace ContentBuilder.Bundles;
 
-/// <summary>The names by which the game asks for things, and the content that stands behind each.</summary>
-/// <param name="packaged">What comes with the game.</param>
-/// <param name="bundled">What comes later.</param>
+/// <summary>The names by which the game requests assets, and the content that each refers to.</summary>
+/// <param name="packaged">Content shipped with the game.</param>
+/// <param name="bundled">Content downloaded later.</param>
 internal sealed class StorageLists(ContentContext context, IReadOnlyList<BuiltFile> packaged, IEnumerable<BuiltFile> bundled)
 {
-    /// <summary>Other names, beside those that things have by themselves.</summary>
+    /// <summary>Aliases, in addition to the assets' own names.</summary>
     private readonly Dictionary<string, Dictionary<string, string>> _others =
         JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(File.ReadAllBytes(context.Files.Single(file => file.Name == "storages.json").Path))!;
 
@@ -40,12 +40,12 @@ internal sealed class StorageLists(ContentContext context, IReadOnlyList<BuiltFi
 
     private IEnumerable<Entry> AssetsIn(string folder) => packaged.Where(file => file.Folder == folder).Select(file => Itself(file.Asset));
 
-    // Code asks for objects by the name of the file alone. Parts of windows may share theirs, and are not asked for.
+    // Code requests objects by file name alone. Parts of windows may share a file name, and are never requested.
     private static IEnumerable<Entry> Templates(IEnumerable<BuiltFile> files) => files
         .Where(file => file.Template != null)
         .GroupBy(file => (file.Folder, file.Name))
         .Where(same => same.Count() == 1)
-        // The last of several entries counts: an effect may share its name with a part of the interface.
+        // The last of several entries wins: an effect may share its name with a part of the interface.
         .OrderBy(same => same.Key.Folder == "puppets")
         .Select(same => new Entry(same.Key.Name, same.Single().Template!));
 

@@ -5,8 +5,8 @@ using Engine.Animation;
 namespace ContentBuilder.Design;
 
 /// <summary>
-/// Ties the rules of an ability to its picture: <c>"time": "Hit"</c> becomes the moment at which the blow of its clip lands, and what flies
-/// and what lands comes from the table of abilities.
+/// Links an ability's rules to its visuals: <c>"time": "Hit"</c> becomes the time of the hit in its clip, and the projectile and impact
+/// effects come from the table of abilities.
 /// </summary>
 public sealed class AbilityLooks
 {
@@ -122,7 +122,7 @@ public sealed class AbilityLooks
             return known;
         }
 
-        // What is wrong in a clip, the step that draws the puppet tells.
+        // Faults in clips are reported by the step that renders the puppet.
         var reader = new ClipReader((_, _) => { });
         if (_files.TryGetValue($"art/puppets/{puppet}.svg", out var drawing))
         {

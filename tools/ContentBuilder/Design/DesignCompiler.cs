@@ -6,7 +6,7 @@ using RiziVuder.Logic.Static;
 
 namespace ContentBuilder.Design;
 
-/// <summary>Makes of all design files and texts the one document per language that the game reads.</summary>
+/// <summary>Compiles all design files and texts into the one document per language that the game reads.</summary>
 public sealed class DesignCompiler
 {
     private const string UsualFont = "Inter-SemiBold";
@@ -44,7 +44,7 @@ public sealed class DesignCompiler
         _texts.Check();
         var written = _texts.Languages.ToDictionary(language => language, language => document.Write(key => _texts[language, key]));
 
-        // Without one of the files much would seem to be missing, and with an ambiguous name its users would seem wrong.
+        // Skip these checks if a file failed to load or a name is ambiguous: either would cause many false faults.
         if (_isWhole && !_references.HasAmbiguousName && written.Count > 0)
         {
             var rules = DesignRules.Check(StaticDataReader.ReadAndBuild(written.First().Value), this, _drawn, _faults);
@@ -57,7 +57,7 @@ public sealed class DesignCompiler
         return _faults.Count == 0 ? written : [];
     }
 
-    /// <summary>Writes all short forms out.</summary>
+    /// <summary>Expands all short forms.</summary>
     public DesignDocument Expand()
     {
         var expander = new DesignExpander(_references, _texts, _faults);
@@ -86,13 +86,13 @@ public sealed class DesignCompiler
         return document;
     }
 
-    /// <summary>The place of a field or, where an author left it out, of what should hold it.</summary>
+    /// <summary>Returns a field's node or, if the author omitted it, the node that should contain it.</summary>
     public DesignNode? Find(string collection, int? id, params ReadOnlySpan<string> fields)
     {
         var node = id == null ? _singles.GetValueOrDefault(collection) : _collections.GetValueOrDefault(collection)?.GetValueOrDefault($"{id}");
         foreach (var field in fields)
         {
-            // What a shape brought along is no place of this record.
+            // Nodes that come from a shape are not locations in this record.
             node = node?[field] is { } inner && inner.File == node.File ? inner : node;
         }
 

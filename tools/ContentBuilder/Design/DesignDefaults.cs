@@ -4,7 +4,7 @@ using RiziVuder.Logic.Static;
 
 namespace ContentBuilder.Design;
 
-/// <summary>What authors may leave out because it is nearly always the same.</summary>
+/// <summary>Defaults for fields that authors may omit.</summary>
 internal static class DesignDefaults
 {
     public static void Fill(DesignNode record, Type type, int kind, IReadOnlyDictionary<string, DesignFieldSchema> fields, int? id)

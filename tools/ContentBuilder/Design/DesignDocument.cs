@@ -7,14 +7,14 @@ namespace ContentBuilder.Design;
 /// <summary>All collections in their full form, still without the texts of a language.</summary>
 public sealed class DesignDocument
 {
-    // The game reads letters as they are faster than escaped ones.
+    // The game parses unescaped characters faster than escaped ones.
     private static readonly JsonWriterOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private readonly SlotMap<string, SlotMap<string, DesignNode>> _collections = new();
 
     public void Add(string name, SlotMap<string, DesignNode> members) => _collections[name] = members;
 
-    /// <param name="findText">Answers the text of a key such as <c>units.1901.ui_title</c>.</param>
+    /// <param name="findText">Returns the text of a key such as <c>units.1901.ui_title</c>.</param>
     public byte[] Write(Func<string, string> findText)
     {
         using var text = new MemoryStream();

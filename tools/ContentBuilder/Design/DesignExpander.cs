@@ -6,8 +6,8 @@ using RiziVuder.Logic.Static;
 namespace ContentBuilder.Design;
 
 /// <summary>
-/// Turns what an author wrote into the full form that the game reads: short forms are written out, names become numbers,
-/// and whatever the game would not understand is a fault.
+/// Expands what an author wrote into the full form that the game reads: short forms are written out, names become numbers, and anything
+/// the game would not understand is a fault.
 /// </summary>
 public sealed class DesignExpander(DesignReferences references, DesignTexts texts, DesignFaults faults)
 {
@@ -15,7 +15,7 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
     private bool _isBattle;
 
     /// <summary>One record of a collection, or one of the single records.</summary>
-    /// <param name="field">The way to it, such as <c>units[1901]</c>.</param>
+    /// <param name="field">The field path, such as <c>units[1901]</c>.</param>
     public DesignNode ExpandRecord(DesignNode node, DesignFieldSchema schema, string collection, int? id, string field)
     {
         _record = id == null ? collection : $"{collection}.{id}";
@@ -92,7 +92,7 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
 
         return node.With(entries);
 
-        // What could not be read was told; the game's reader takes no entries without a value.
+        // Unreadable values have already been reported; the game's reader rejects entries without a value.
         void Add(int key, DesignNode value, string place)
         {
             if (ExpandValue(value, schema, record, key, place) is { Value: not null } entry)
@@ -222,7 +222,7 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
 
     private TextKey FindText(DesignNode node, string text, string field)
     {
-        // With a point it is a full key: the text of another record.
+        // A key with a dot is a full key, which refers to another record's text.
         var key = text.Contains('.') ? text : $"{_record}.{text}";
         if (!texts.Use(key))
         {
@@ -265,5 +265,5 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
     private static string Name(Type type) => type.Name[1..];
 }
 
-/// <summary>Stands in the full form where each language has its own text.</summary>
+/// <summary>A placeholder in the full form for a text that differs by language.</summary>
 public sealed record TextKey(string Key);

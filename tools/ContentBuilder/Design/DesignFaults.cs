@@ -1,24 +1,24 @@
 namespace ContentBuilder.Design;
 
-/// <summary>Collects what is wrong, so that an author sees all of it at once.</summary>
-/// <param name="report">Takes the file's path, the line and the text.</param>
+/// <summary>Collects faults, so an author sees all of them together.</summary>
+/// <param name="report">Receives the file's path, the line and the text.</param>
 public sealed class DesignFaults(Action<string, long, string> report)
 {
     private readonly HashSet<(DesignFile, int)> _places = [];
 
-    // Many records may have one fault from the shape that they share.
+    // Many records may inherit the same fault from a shared shape.
     private readonly HashSet<(DesignFile, int, string)> _told = [];
 
     public int Count { get; private set; }
 
-    /// <param name="field">The way to the field, such as <c>offers[7101].good_id</c>.</param>
+    /// <param name="field">The field path, such as <c>offers[7101].good_id</c>.</param>
     public void Add(DesignNode node, string field, string problem)
     {
         _places.Add((node.File, node.Position));
         Write(node, field, problem);
     }
 
-    /// <summary>Leaves out what only follows from a fault that the value itself has.</summary>
+    /// <summary>Skips rule violations that only follow from a fault already reported for the value.</summary>
     public void AddRule(DesignNode node, string field, string problem)
     {
         if (!_places.Contains((node.File, node.Position)))

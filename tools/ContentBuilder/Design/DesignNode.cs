@@ -16,12 +16,12 @@ public sealed class DesignFile(string name, string path, byte[] text)
 }
 
 /// <summary>
-/// A value of a design file with its place: null, a bool, a double, a string, a list of nodes, or nodes by name.
-/// What a short form stands for has the place of the short form.
+/// A value of a design file with its source location: null, a bool, a double, a string, a list of nodes, or nodes by name. An expanded
+/// short form keeps the short form's location.
 /// </summary>
 public sealed record DesignNode(DesignFile File, int Position, object? Value)
 {
-    /// <summary>Null, after a fault, if the text is no JSON.</summary>
+    /// <summary>Reports a fault and returns null if the text is not valid JSON.</summary>
     public static DesignNode? Read(DesignFile file, DesignFaults faults)
     {
         var reader = new JsonReader(file.Text);

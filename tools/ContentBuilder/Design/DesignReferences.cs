@@ -66,7 +66,7 @@ public sealed class DesignReferences
     /// <summary>Whether a name was used that two records share.</summary>
     public bool HasAmbiguousName { get; private set; }
 
-    /// <summary>The field by which people call a record of that collection.</summary>
+    /// <summary>The field that holds the name of a record in that collection.</summary>
     public static string NameField(string collection) => collection switch
     {
         "consts" or "mods" => "title",
@@ -94,10 +94,10 @@ public sealed class DesignReferences
         }
     }
 
-    /// <summary>The record's id, or a fault.</summary>
+    /// <summary>Returns the record's id, or reports a fault.</summary>
     public int Find(string collection, DesignNode node, object value, string field, DesignFaults faults)
     {
-        // Nought stands for "none".
+        // Zero means "none".
         if (value is 0.0)
         {
             return 0;

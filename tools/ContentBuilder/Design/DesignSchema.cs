@@ -18,7 +18,7 @@ public sealed record DesignFieldSchema(string Key, Type Type, bool IsMap)
     }
 }
 
-/// <summary>The fields of one kind of record, found out from its interface.</summary>
+/// <summary>The fields of one kind of record, derived from its interface.</summary>
 public sealed class DesignSchema
 {
     private static readonly Dictionary<Type, DesignSchema> Known = [];

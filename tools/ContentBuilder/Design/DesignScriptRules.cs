@@ -4,7 +4,7 @@ using RiziVuder.Logic.Static;
 
 namespace ContentBuilder.Design;
 
-/// <summary>What a single record must say; without it a command would fail in the middle of a game.</summary>
+/// <summary>Checks the fields that a single record requires; without them a command would fail in the middle of a game.</summary>
 internal static class DesignScriptRules
 {
     private static readonly ILookup<(Type, int), string> Required = new (Type Type, int Kind, string Field)[]
@@ -43,7 +43,7 @@ internal static class DesignScriptRules
         var missing = required.Where(name => record[name]?.Value is null or 0.0 or SlotMap<string, DesignNode> { Count: 0 });
         if (type == typeof(IGameSettings))
         {
-            // Nothing of the client has a number of its own to fall back on, though some may be 0.
+            // The client has no defaults for these fields, so all are required, though some may be 0.
             missing = DesignSchema.Of(type).FieldsOf(0).Keys.Where(name => record[name] == null);
         }
 

@@ -5,8 +5,8 @@ using Base;
 namespace ContentBuilder.Design;
 
 /// <summary>
-/// What many records have in common stands once, as a shape. Whatever says <c>"like": "way"</c> takes it over: its other members fill the
-/// shape's <c>{names}</c>, and those that the shape has no name for replace the shape's own or join them.
+/// A shape defines once what many records share. A value with <c>"like": "way"</c> inherits that shape: its other members fill the
+/// shape's <c>{names}</c>, and the remaining ones override or extend the shape's members.
 /// </summary>
 public sealed partial class DesignShapes(DesignFaults faults)
 {
@@ -15,7 +15,7 @@ public sealed partial class DesignShapes(DesignFaults faults)
 
     private const string Reference = "like";
 
-    // Far more than anybody nests; a shape may not hold itself.
+    // Far deeper than any real nesting; catches a shape that contains itself.
     private const int MaxDepth = 50;
 
     private readonly Dictionary<string, DesignNode> _shapes = [];
@@ -39,7 +39,7 @@ public sealed partial class DesignShapes(DesignFaults faults)
 
     /// <summary>The value with all shapes filled in.</summary>
     /// <param name="id">What <c>{id}</c> stands for: the key of the record.</param>
-    /// <param name="field">The way to it, such as <c>units[1901]</c>.</param>
+    /// <param name="field">The field path, such as <c>units[1901]</c>.</param>
     public DesignNode Fill(DesignNode node, string id, string field) => Fill(node, id, field, depth: 0);
 
     [GeneratedRegex(@"\{(\w+)\}")]
@@ -87,11 +87,11 @@ public sealed partial class DesignShapes(DesignFaults faults)
             }
         }
 
-        // It stands where it was asked for; only what the shape says inside it has the shape's place.
+        // The node keeps the location of its use; only the shape's inner values keep the shape's location.
         return Fill(node.With(copy.Value), id, field, depth + 1);
     }
 
-    /// <summary>The shape with its names filled in. What nobody has given is left out.</summary>
+    /// <summary>Returns the shape with its names substituted. Members with no value given are omitted.</summary>
     private static DesignNode? Copy(DesignNode shape, SlotMap<string, DesignNode> own, DesignNode id, HashSet<string> used)
     {
         switch (shape.Value)
@@ -124,7 +124,7 @@ public sealed partial class DesignShapes(DesignFaults faults)
         }
     }
 
-    /// <summary>A list that takes the place of one element goes in as its elements.</summary>
+    /// <summary>A list substituted for one element is spliced in.</summary>
     private static IEnumerable<DesignNode> Spread(DesignNode? node, bool isFilled) => node switch
     {
         null => [],

@@ -24,7 +24,7 @@ public sealed partial class DesignTexts
     private readonly HashSet<string> _used = [];
     private readonly DesignFaults _faults;
 
-    /// <param name="files">Their folder under <c>texts/</c> tells the language.</param>
+    /// <param name="files">Their folder under <c>texts/</c> gives the language.</param>
     public DesignTexts(IEnumerable<DesignFile> files, DesignFaults faults)
     {
         _faults = faults;
@@ -49,7 +49,9 @@ public sealed partial class DesignTexts
         .DistinctBy(text => text.Key)
         .OrderBy(text => text.Key, StringComparer.Ordinal);
 
-    /// <summary>A text as players read it: no line ends between a number and what it counts, after a word of one letter or before a dash.</summary>
+    /// <summary>
+    /// Returns the display text, with no line break between a number and its noun, after a one-letter word or before a dash.
+    /// </summary>
     public string this[string language, string key] =>
         _languages[language].TryGetValue(key, out var text) ? SpaceThatHolds().Replace((string)text.Value!, "\u00A0") : "";
 
@@ -71,7 +73,7 @@ public sealed partial class DesignTexts
         return isThere;
     }
 
-    /// <summary>Finds texts that one language lacks, that hold other numbers than their translation, or that nothing shows.</summary>
+    /// <summary>Reports texts that are missing in one language, contain different numbers than their translation, or are unused.</summary>
     public void Check()
     {
         foreach (var group in _languages.SelectMany(language => language.Value, (language, text) => (Language: language.Key, text.Key, text.Value)).GroupBy(text => text.Key))

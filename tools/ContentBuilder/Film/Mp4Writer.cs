@@ -13,7 +13,7 @@ internal static class Mp4Writer
     public static byte[] Write(int width, int height, int picturesPerSecond, IReadOnlyList<byte[]> pictures, SoundTake sound)
     {
         var head = Box("ftyp", Text("isom"), Number32(0x200), Text("isomiso2mp41"));
-        // The places of the data stand before it, but do not change its length.
+        // The offset tables precede the data, but their values do not change the header's length.
         var places = Interleave(pictures, sound.Packets, picturesPerSecond, 0);
         var tables = Movie(width, height, picturesPerSecond, pictures, sound, places);
         places = Interleave(pictures, sound.Packets, picturesPerSecond, head.Length + tables.Length + 8);

@@ -9,7 +9,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Film;
 
-/// <summary>Plays a scene of the game and films it. The timeline on the scene's root tells how long it lasts.</summary>
+/// <summary>Plays a scene of the game and records it. The timeline on the scene's root gives its duration.</summary>
 internal sealed class Studio : IDisposable, ITexts
 {
     private const int PicturesPerSecond = 25;
@@ -23,8 +23,8 @@ internal sealed class Studio : IDisposable, ITexts
     private readonly GameLoop _loop;
     private readonly Timeline? _timeline;
 
-    /// <param name="contentFolder">What is built already.</param>
-    /// <param name="templateFolder">As its authors see it, so that faults name their files.</param>
+    /// <param name="contentFolder">The content built so far.</param>
+    /// <param name="templateFolder">The source folder, so that faults name their files.</param>
     public Studio(string contentFolder, string templateFolder, string template)
     {
         _content = contentFolder;
@@ -42,16 +42,16 @@ internal sealed class Studio : IDisposable, ITexts
 
     public List<TemplateFault> Faults { get; } = [];
 
-    /// <summary>All that is seen and heard in it.</summary>
+    /// <summary>The data of every asset that the film uses.</summary>
     public IEnumerable<byte[]> Sources => _used.Files(_content).Select(File.ReadAllBytes);
 
-    /// <summary>Gives a whole .mp4 file.</summary>
+    /// <summary>Returns a complete .mp4 file.</summary>
     public byte[] Play()
     {
         var pictures = new List<Task<byte[]>>();
         var sound = new Mix();
         var renderer = new Renderer(_loop);
-        // Each is heard for as long as it is seen.
+        // Each frame gets one frame's duration of sound.
         var heard = new float[SoundClip.Rate / PicturesPerSecond * 2];
         _loop.Sound.Read([]);
         do

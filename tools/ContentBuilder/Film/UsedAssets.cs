@@ -4,7 +4,7 @@ using Engine.Sound;
 
 namespace ContentBuilder.Film;
 
-/// <summary>Remembers what was asked for.</summary>
+/// <summary>Records which assets were requested.</summary>
 internal sealed class UsedAssets(AssetStore store) : IAssets
 {
     private readonly HashSet<(Type Type, string Name)> _used = [];
@@ -19,7 +19,7 @@ internal sealed class UsedAssets(AssetStore store) : IAssets
 
     public bool Has<T>(string name) where T : class => store.Has<T>(name);
 
-    /// <summary>The built files that hold it.</summary>
+    /// <summary>The built files that contain those assets.</summary>
     public IReadOnlyList<string> Files(string contentFolder)
     {
         var pictures = _used.Where(one => one.Type == typeof(Picture)).Select(one => one.Name).ToHashSet();

@@ -4,7 +4,7 @@ using Engine.Sound;
 
 namespace ContentBuilder.Sound;
 
-/// <summary>Codes a finished mix as Opus.</summary>
+/// <summary>Encodes a finished mix as Opus.</summary>
 internal static class Coder
 {
     private const int PacketFrames = Mix.Rate / 50;
@@ -17,7 +17,7 @@ internal static class Coder
         var packets = new List<byte[]>();
         var input = new float[PacketFrames * 2];
         var output = new byte[4000];
-        // The last frames leave the coder late.
+        // The encoder outputs the last frames with a delay.
         for (var start = 0; start < mix.Length + encoder.Lookahead; start += PacketFrames)
         {
             for (var index = 0; index < PacketFrames; index++)

@@ -1,6 +1,6 @@
 namespace ContentBuilder.Sound;
 
-/// <summary>Measures loudness as ITU-R BS.1770 does, and brings sounds to that of their kind.</summary>
+/// <summary>Measures loudness as ITU-R BS.1770 does, and normalises each sound to the target for its kind.</summary>
 internal static class Loudness
 {
     // LUFS. Music and ambience: the mean of the whole piece; all others: their loudest 400 ms.
@@ -24,7 +24,7 @@ internal static class Loudness
 
         RemoveRumble(mix.Left, recipe.Loop);
         RemoveRumble(mix.Right, recipe.Loop);
-        // Pressing the peaks makes a sound a little softer; the second round makes up for it.
+        // Limiting the peaks makes a sound slightly quieter; the second pass compensates.
         for (var round = 0; round < 2; round++)
         {
             var gain = (float)Math.Pow(10, (target + recipe.Gain - Measure(mix, recipe.Kind is "music" or "ambience")) / 20);
@@ -59,7 +59,7 @@ internal static class Loudness
 
     private static double Decibels(double power) => -0.691 + (10 * Math.Log10(power + 1e-12));
 
-    // Two filters that hear like a head: the standard gives their numbers for 48 kHz.
+    // Two filters that model human hearing; the standard gives their coefficients for 48 kHz.
     private static void AddPower(ReadOnlySpan<float> side, double[] power, int hop)
     {
         double x1 = 0, x2 = 0, y1 = 0, y2 = 0, z1 = 0, z2 = 0;
@@ -73,7 +73,7 @@ internal static class Loudness
         }
     }
 
-    // Nothing below 30 Hz. A loop is filtered twice round, so that its seam stays whole.
+    // Removes frequencies below 30 Hz. A loop is filtered in two passes, so it stays seamless.
     private static void RemoveRumble(Span<float> side, bool isLoop)
     {
         const double Part = 2 * Math.PI * 25 / Mix.Rate;
@@ -88,7 +88,7 @@ internal static class Loudness
         }
     }
 
-    // Peaks above a third are pressed softly under a half, so that several sounds fit together.
+    // Soft-limits peaks above a third to stay under a half, leaving headroom for several sounds.
     private static void Press(Span<float> side, float gain)
     {
         const float Knee = 0.3f, Top = 0.5f;

@@ -1,6 +1,6 @@
 namespace ContentBuilder.Sound;
 
-/// <summary>Sound in the making: two sides that grow as needed.</summary>
+/// <summary>A stereo buffer that grows as needed.</summary>
 internal sealed class Mix
 {
     public const int Rate = 48000;
@@ -37,7 +37,7 @@ internal sealed class Mix
         }
     }
 
-    /// <summary>What still sounds at the end of a loop is laid over its beginning, so that the seam cannot be heard.</summary>
+    /// <summary>Mixes the tail of a loop into its beginning, so the seam is inaudible.</summary>
     public void Wrap(int length)
     {
         Grow(length);

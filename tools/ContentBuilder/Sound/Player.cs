@@ -5,7 +5,7 @@ namespace ContentBuilder.Sound;
 /// <summary>Plays a recipe. The same text and name always give the same samples.</summary>
 internal sealed partial class Player(Instruments instruments)
 {
-    /// <param name="take">From 1; later takes differ by chance, up to 20 cents and 2 dB a layer.</param>
+    /// <param name="take">From 1; later takes differ randomly, up to 20 cents and 2 dB a layer.</param>
     public Mix Play(string name, Recipe recipe, int take)
     {
         var mix = new Mix();
@@ -54,7 +54,7 @@ internal sealed partial class Player(Instruments instruments)
         }
     }
 
-    /// <summary>Gives the length in seconds.</summary>
+    /// <summary>Returns the length in seconds.</summary>
     private double PlayScore(Mix mix, Recipe recipe, int seed)
     {
         var scale = recipe.Scale.Split(' ').Select(note => Number(note, [])).ToArray();
@@ -80,7 +80,7 @@ internal sealed partial class Player(Instruments instruments)
         return time;
     }
 
-    // Notes come up to 8 ms late and 1 dB off, like those of a hand.
+    // Notes come up to 8 ms late and 1 dB off, as if played by hand.
     private static void PlayTone(Mix mix, VoiceRecipe voice, Tone tone, double[] scale, Random hand)
     {
         var accent = tone.Text[^1] switch { '!' => 4, '?' => -5, _ => 0 };
@@ -118,7 +118,7 @@ internal sealed partial class Player(Instruments instruments)
         return tones.Where(tone => tone.Text is not ("." or "_"));
     }
 
-    // "like" takes over the parts of another section; what is written beside it wins, and "" is silence.
+    // "like" inherits the parts of another section; parts written beside it override them, and "" is silence.
     private static Dictionary<string, string> Parts(Recipe recipe, string section)
     {
         var parts = new Dictionary<string, string>(recipe.Sections.GetValueOrDefault(section) ?? throw new FormatException($"unknown section '{section}'"));

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace ContentBuilder.Sound;
 
-/// <summary>A sound as it is written in <c>content/sounds/</c>. <c>docs/art/sound.md</c> tells what the fields mean.</summary>
+/// <summary>A sound as it is written in <c>content/sounds/</c>. <c>docs/art/sound.md</c> describes the fields.</summary>
 internal sealed record Recipe
 {
     public required string Kind { get; init; }
@@ -63,10 +63,10 @@ internal sealed record VoiceRecipe
     /// <summary>Semitones and seconds.</summary>
     public double[]? Slide { get; init; }
 
-    /// <summary>Times a second and semitones.</summary>
+    /// <summary>Rate in Hz and depth in semitones.</summary>
     public double[]? Vibrato { get; init; }
 
-    /// <summary>Times a second and depth.</summary>
+    /// <summary>Rate in Hz and depth.</summary>
     public double[]? Tremble { get; init; }
 
     public MovingValue? Low { get; init; }
@@ -105,7 +105,7 @@ internal sealed record VoiceRecipe
     public double[] Envelope => Env ?? (IsStruck ? [0.001, Ring, 0.05] : [0.01, 0, 0.2]);
 }
 
-/// <summary>A number, or several that it passes in equal ratios, as pitch and filters are heard.</summary>
+/// <summary>A constant, or several values interpolated geometrically, which matches how pitch and filters are heard.</summary>
 [JsonConverter(typeof(Reader))]
 internal sealed class MovingValue(double[] points)
 {
@@ -144,7 +144,7 @@ internal sealed class Instruments(Dictionary<string, JsonObject> known)
 
     public static T Parse<T>(byte[] text) => JsonSerializer.Deserialize<T>(text, Options)!;
 
-    /// <summary>What is written in the layer wins over the fields of its instrument, and those over the instrument's own.</summary>
+    /// <summary>The layer's fields override those of its instrument, which override those of the instrument it is based on.</summary>
     public VoiceRecipe Find(JsonObject layer)
     {
         var merged = new JsonObject();

@@ -1,6 +1,8 @@
 namespace ContentBuilder.Sound;
 
-/// <summary>Plays one note of one instrument into a mix. How each type makes its tone stands at the head of <c>instruments.json</c>.</summary>
+/// <summary>
+/// Plays one note of one instrument into a mix. Each type's synthesis method is described at the top of <c>instruments.json</c>.
+/// </summary>
 internal static class Synth
 {
     private const int Rate = Mix.Rate;
@@ -8,7 +10,7 @@ internal static class Synth
 
     private static readonly float[] Sine = [.. Enumerable.Range(0, Turn + 1).Select(index => (float)Math.Sin(index * 2 * Math.PI / Turn))];
 
-    /// <param name="heldSeconds">How long the note is held; none leaves it to the instrument.</param>
+    /// <param name="heldSeconds">How long the note is held; null uses the instrument's default.</param>
     public static void Play(Mix mix, VoiceRecipe voice, double hertz, double at, double gainDecibels, double? heldSeconds, int seed)
     {
         var gain = Math.Pow(10, gainDecibels / 20);
@@ -18,7 +20,7 @@ internal static class Synth
             return;
         }
 
-        // Two takes with their own chance and a trace of detuning, left and right.
+        // Left and right are separate takes, with their own randomness and slight detuning.
         var detune = Math.Pow(2, voice.Detune / 1200);
         PlayOne(mix, voice, hertz * detune, at, gain * 0.7, Math.Clamp(voice.Pan - voice.Wide, -1, 1), heldSeconds, seed);
         PlayOne(mix, voice, hertz / detune, at, gain * 0.7, Math.Clamp(voice.Pan + voice.Wide, -1, 1), heldSeconds, seed + 7919);
@@ -109,7 +111,7 @@ internal static class Synth
             line[index % wave] = last;
         }
 
-        // At even power: noise alone would make some notes 12 dB thinner than others.
+        // Normalise the power: noise alone would make some notes 12 dB quieter than others.
         var mean = line.Take(wave).Average();
         var power = line.Take(wave).Sum(sample => (sample - mean) * (sample - mean));
         var even = 0.35 / Math.Sqrt((power / wave) + 1e-9);

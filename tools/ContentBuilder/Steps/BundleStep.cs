@@ -6,7 +6,7 @@ using Engine.Assets;
 
 namespace ContentBuilder.Steps;
 
-/// <summary>Packs what players fetch later, and lists the names by which the game asks for things, there and in what comes with it.</summary>
+/// <summary>Packs the downloadable bundles, and lists the names by which the game requests bundled and packaged assets.</summary>
 internal sealed class BundleStep : IContentStep
 {
     private const string PlanFile = "bundles.json";
@@ -43,7 +43,7 @@ internal sealed class BundleStep : IContentStep
         var version = Convert.ToHexStringLower(MD5.HashData(text))[..8];
         context.Write($"bundles/manifests/content_{version}.json", text);
         context.Write("bundles/version.json", JsonSerializer.SerializeToUtf8Bytes(new { value = version }));
-        // The game itself is built without them.
+        // The game's own build output does not include them.
         context.Write("bundles/contents.txt", Encoding.UTF8.GetBytes(string.Join('\n', bundles.Values.SelectMany(bundle => bundle.Files).Select(file => file.Path))));
     }
 
@@ -69,7 +69,7 @@ internal sealed class BundleStep : IContentStep
         Bundle.Write(new BinaryWriter(data), contents);
         var bytes = data.ToArray();
         var md5 = MD5.HashData(bytes);
-        // Any other content gives another number, and so another address.
+        // Different content gives a different version, and so a different URL.
         var version = BitConverter.ToInt32(md5) & int.MaxValue;
         context.Write($"bundles/files/{id}.{version}.orvan3d", bytes);
 

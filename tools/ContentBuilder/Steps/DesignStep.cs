@@ -6,7 +6,9 @@ using ICSharpCode.SharpZipLib.Zip;
 
 namespace ContentBuilder.Steps;
 
-/// <summary>Packs design data and texts into one archive per language, once all of it is sound, and generates the templates that follow from it.</summary>
+/// <summary>
+/// Packs design data and texts into one archive per language, once all of it is valid, and generates the templates that follow from it.
+/// </summary>
 internal sealed class DesignStep : IContentStep
 {
     public string Name => "design";

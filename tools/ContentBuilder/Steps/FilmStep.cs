@@ -2,7 +2,7 @@ using ContentBuilder.Film;
 
 namespace ContentBuilder.Steps;
 
-/// <summary>Plays the scenes in <c>templates/films/</c> into films.</summary>
+/// <summary>Renders the scenes in <c>templates/films/</c> into films.</summary>
 internal sealed class FilmStep : IContentStep
 {
     public string Name => "films";
@@ -29,7 +29,7 @@ internal sealed class FilmStep : IContentStep
                 context.Make($"Video/{name}.mp4", studio.Sources.Prepend(File.ReadAllBytes(file.Path)), output =>
                 {
                     output.Write(studio.Play());
-                    // Players skip a part of this name; what follows is the mark of the sources.
+                    // Video players skip a box of this name; the hash of the sources follows it.
                     output.Write([0, 0, 0, 40, .. "free"u8]);
                 });
             }

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace ContentBuilder.Steps;
 
-/// <summary>Takes the game's typeface out of the package that brings it.</summary>
+/// <summary>Extracts the game's typeface from its package.</summary>
 internal sealed class FontStep : IContentStep
 {
     private static readonly string[] Weights = ["Inter-Regular.ttf", "Inter-Medium.ttf", "Inter-SemiBold.ttf", "Inter-Bold.ttf"];

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace ContentBuilder.Steps;
 
 /// <summary>
-/// Draws the icons of what the design data tells about. They have their plain names: <c>art/icons/abilities/abl_blade_1.svg</c> becomes
+/// Draws the icons for design data records. They have their plain names: <c>art/icons/abilities/abl_blade_1.svg</c> becomes
 /// <c>abl_blade_1</c>.
 /// </summary>
 internal sealed class IconStep : IContentStep

@@ -2,7 +2,7 @@ using ContentBuilder.Art;
 
 namespace ContentBuilder.Steps;
 
-/// <summary>Checks that no two pictures have one name, wherever they are drawn: the game knows them by nothing else.</summary>
+/// <summary>Checks that no two pictures share a name, wherever they are drawn: the game identifies them by name only.</summary>
 internal sealed class PictureNameStep : IContentStep
 {
     public string Name => "picture names";

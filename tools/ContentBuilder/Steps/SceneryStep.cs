@@ -89,6 +89,6 @@ internal sealed class SceneryStep : IContentStep
         return sheet;
     }
 
-    // A thing stands on its own origin; whatever fills the view begins there.
+    // A thing's origin is at its base; a drawing that fills the view starts at its origin.
     private static bool IsThing(Drawing drawing) => drawing.Box.Left < 0;
 }

@@ -5,7 +5,7 @@ using Engine.Sound;
 
 namespace ContentBuilder.Steps;
 
-/// <summary>Plays the recipes of sounds and music into files.</summary>
+/// <summary>Renders the recipes of sounds and music into files.</summary>
 internal sealed class SoundStep : IContentStep
 {
     private const string InstrumentFile = "sounds/instruments.json";
@@ -24,7 +24,7 @@ internal sealed class SoundStep : IContentStep
             .ToList();
         var player = new Player(new Instruments(instruments));
         var instrumentText = Text(instruments);
-        // The longest first, or the last one would keep the others waiting.
+        // Start the longest first, so the parallel run does not end waiting for one long job.
         Parallel.ForEach(recipes.OrderByDescending(one => one.Recipe.Sections.Count), one =>
         {
             try

@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace ContentBuilder.Steps;
 
-/// <summary>Takes the templates as they are written. What they name is checked by the tests, which know the game's components.</summary>
+/// <summary>Copies the templates unchanged. Their references are checked by the tests, which know the game's components.</summary>
 internal sealed class TemplateStep : IContentStep
 {
     public string Name => "templates";

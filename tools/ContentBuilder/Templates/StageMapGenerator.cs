@@ -4,7 +4,9 @@ using static ContentBuilder.Templates.TemplateContext;
 
 namespace ContentBuilder.Templates;
 
-/// <summary>Writes "StageMaps/STAGE_Map" for every stage whose map is drawn: the drawing, and one rectangle for each room that it marks.</summary>
+/// <summary>
+/// Writes "StageMaps/STAGE_Map" forevery stage whose map is drawn: the drawing, and one rectangle for each room that it marks.
+/// </summary>
 internal sealed class StageMapGenerator : ITemplateGenerator
 {
     public void Generate(TemplateContext context)

@@ -7,7 +7,7 @@ namespace Client.Framework.App;
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class InjectAttribute : Attribute;
 
-/// <summary>Knows one object for each type that was bound, and hands them to whoever asks by <see cref="InjectAttribute"/>.</summary>
+/// <summary>Holds one object per bound type and passes them to methods marked with <see cref="InjectAttribute"/>.</summary>
 public sealed class InjectionContainer
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -16,7 +16,7 @@ public sealed class InjectionContainer
 
     private readonly Dictionary<Type, object> _bound = [];
 
-    /// <summary>Replaces an earlier one. Objects that already hold that keep it.</summary>
+    /// <summary>Replaces an earlier binding. Objects that were already injected keep the old instance.</summary>
     public void Bind(Type type, object instance) => _bound[type] = instance;
 
     public void Bind<T>(T instance)
@@ -26,7 +26,7 @@ public sealed class InjectionContainer
         where T : class => (T?)_bound.GetValueOrDefault(typeof(T));
 
     /// <summary>Calls the marked methods, those of the base classes first.</summary>
-    /// <exception cref="InvalidOperationException">Nobody bound a service that it needs.</exception>
+    /// <exception cref="InvalidOperationException">A required service is not bound.</exception>
     public void Inject(object target)
     {
         foreach (var method in Methods.GetOrAdd(target.GetType(), FindMethods))

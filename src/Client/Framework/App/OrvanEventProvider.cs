@@ -5,12 +5,12 @@ using Systems.Contracts;
 
 namespace Systems.Common;
 
-/// <summary>Lends the frames of the loop to objects that are no scene objects.</summary>
+/// <summary>Provides frame callbacks to objects that are not scene objects.</summary>
 public sealed class OrvanEventProvider : Component, IUpdateProvider, IPauseProvider
 {
     private readonly HashSet<Action> _failed = [];
 
-    // Replaced with each change, so that a running dispatch goes on with the old one.
+    // Replaced with each change, so that a running dispatch keeps using the old one.
     private ImmutableArray<Action> _updates = [];
 
     public event Action<bool>? OnPause;

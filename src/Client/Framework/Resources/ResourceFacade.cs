@@ -9,10 +9,10 @@ using Systems.Contracts;
 
 namespace Systems.Resource.Core.Client;
 
-/// <summary>The whole system of bundles as the game sees it.</summary>
+/// <summary>The game's interface to the bundle system.</summary>
 public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storage, IResourcesSettings settings)
 {
-    /// <summary>What the player asks for matters more than what is fetched ahead.</summary>
+    /// <summary>Prefetching has lower priority than what the player requests.</summary>
     private const int DownloadPriority = 6;
 
     private static readonly HashSet<string> Sprites = ["cutscenes", "unitpinaps", "familiarpinaps", "stages"];
@@ -34,7 +34,7 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
     /// <summary>Bytes of all bundles.</summary>
     public long DownloadSize { get; set; }
 
-    /// <param name="callback">Learns whether a bundle must still be fetched.</param>
+    /// <param name="callback">Receives whether a bundle must still be fetched.</param>
     public IEnumerator<Wait?> InitBundleStorage(ResourceInfoData data, Action<bool, IError?> callback)
     {
         BundleInfo[] manifest = [];
@@ -63,7 +63,7 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
     }
 
     /// <summary>Fetches the bundles that are missing, one after the other.</summary>
-    /// <param name="sizeCallback">Learns how many bytes are here.</param>
+    /// <param name="sizeCallback">Receives the number of bytes available locally.</param>
     public IEnumerator<Wait?> Download(Action<long> sizeCallback, Action<IError?> callback)
     {
         long complete = 0;
@@ -91,15 +91,15 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
         callback(null);
     }
 
-    /// <summary>Tells each provider of its bundles.</summary>
+    /// <summary>Registers the bundles with their providers.</summary>
     /// <param name="cachedBundles">Those whose content is loaded right away.</param>
     public IEnumerator<Wait?> CacheBundles(IReadOnlySet<string> cachedBundles, Action<float> progress)
     {
         var bundles = storage.GetAllBundleInfo().ToArray();
-        // All at once, as each is read on another thread. After that, their things are at hand.
+        // Open all bundles in parallel, since each is read on another thread. Afterwards their assets are available.
         var opening = bundles.Select(bundle => system.OpenBundle(bundle.Id!, 0)).ToList();
         yield return Wait.Until(() => opening.TrueForAll(record => !record.KeepWaiting));
-        // A damaged file has left the cache by now, so this fetches it.
+        // A damaged file has been removed from the cache by now, so this downloads it again.
         opening = [.. opening.Select((record, index) => record.HasError ? system.OpenBundle(bundles[index].Id!, 0) : record)];
         yield return Wait.Until(() => opening.TrueForAll(record => !record.KeepWaiting));
         foreach (var record in opening.Where(record => record.HasError))
@@ -112,7 +112,7 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
             progress((float)index / bundles.Length);
             var bundle = bundles[index];
             var steps = ProviderOf(bundle).AddBundle(bundle, cachedBundles.Contains(bundle.Id!) && !Scenes.Contains(bundle.Id!));
-            // Taken here, as those without a wait should cost no frame.
+            // Stepped here, so steps that do not wait cost no frame.
             while (steps.MoveNext())
             {
                 yield return steps.Current;
@@ -122,7 +122,7 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
         progress(1);
     }
 
-    /// <summary>Keeps things at hand until <see cref="ClearTempResources"/>.</summary>
+    /// <summary>Keeps resources in memory until <see cref="ClearTempResources"/>.</summary>
     public IEnumerator<Wait?> CacheTempResources<T>(IEnumerable<string> names, Action<IReadOnlyList<IError>> callback)
         where T : class
     {
@@ -136,7 +136,7 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
 
             if (Providers.GetProvider<T>(name) is not { } provider)
             {
-                // No provider lists the pictures in a scene's bundle, but they are at hand once it has been opened.
+                // No provider lists the pictures in a scene's bundle, but they are available once it has been opened.
                 if (PackagedContent.Find<T>(name) == null)
                 {
                     errors.Add(new Error($"Wrong cache resource id = {name}, type provider = {typeof(T).Name}"));
@@ -199,14 +199,14 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
     public static T? GetDefault<T>(T? defaultResource, string message, bool isNeed)
         where T : class => isNeed ? throw new KeyNotFoundException(message) : defaultResource;
 
-    /// <summary>What came with the game, by its own name.</summary>
+    /// <summary>Loads a packaged resource by its own name.</summary>
     public static T? LoadFromResources<T>(string name, bool isNeed)
         where T : class => PackagedContent.Find<T>(name) ?? GetDefault<T>(null, Missing<T>(name), isNeed);
 
     public void UnloadResource<T>(string id, T resource)
         where T : class => throw new NotImplementedException();
 
-    /// <summary>Refuses one that is of no use, so that it is fetched again.</summary>
+    /// <summary>Rejects an unusable manifest, so it is downloaded again.</summary>
     private sealed class ManifestReader : IFilePostProcessor
     {
         public T ProcessLoadFile<T>(string? id, byte[] bytes)

@@ -11,7 +11,7 @@ using Systems.Resource.Core.Client;
 
 namespace Client.Framework.Resources;
 
-/// <summary>Decides what is at hand before anybody asks for it: the art of the player's units, of wishes and of the hall.</summary>
+/// <summary>Decides what to preload: the art of the player's units, of wishes and of the hall.</summary>
 public sealed class ResourceLogic(ResourceFacade facade, IClientLogicContext context, IEmulateLogicContext emulate) : IDisposable
 {
     private static readonly HashSet<string> NeedCachedBundles =
@@ -32,7 +32,7 @@ public sealed class ResourceLogic(ResourceFacade facade, IClientLogicContext con
         }
     }
 
-    /// <summary>Keeps things at hand until <see cref="ClearTempResources"/>.</summary>
+    /// <summary>Keeps resources in memory until <see cref="ClearTempResources"/>.</summary>
     public void CacheTempResources<T>(IEnumerable<string> names, Action callback)
         where T : class
     {
@@ -59,7 +59,7 @@ public sealed class ResourceLogic(ResourceFacade facade, IClientLogicContext con
 
     private void CacheUnits()
     {
-        // Once: a second pass must not follow every unit twice.
+        // A second pass must not subscribe to every unit twice.
         _disposable.Dispose();
         var units = context.State.UnitsState.Units;
         _disposable.Add(units.Changes.Subscribe(change =>

@@ -9,10 +9,10 @@ using Systems.Resource.Core.Client;
 
 namespace Client.Framework.Resources;
 
-/// <summary>Where the game gets its art from. It also knows whether some of it must still be fetched, and does that.</summary>
+/// <summary>Provides the game's art, and downloads any of it that is still missing.</summary>
 public sealed class ResourceService(ResourceFacade facade, IResourcesSettings settings) : IResourceService, IDisposable
 {
-    /// <summary>Preference: the content that was there last time, for a start without a server.</summary>
+    /// <summary>The preference key of the last available content version, for starting without a server.</summary>
     private const string LastContent = "content_version";
 
     private readonly ObservableValue<long> _completeSize = new(0);
@@ -41,13 +41,13 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
 
     public void CreateLogic(IClientLogicContext context, IEmulateLogicContext emulate) => Downloader = new ResourceLogic(facade, context, emulate);
 
-    /// <summary>Finds out which content is the newest, and which of it is here.</summary>
+    /// <summary>Determines the newest content version and which of its bundles are cached.</summary>
     public IEnumerator<Wait?> Init()
     {
         if (settings.LoadResource == LoadResourceType.Cdn)
         {
             yield return Wait.For(ReadVersion());
-            // What is not here yet is fetched when somebody needs it.
+            // Anything not cached yet is downloaded on demand.
             if (!facade.Storage.IsCachedFile(ContentData))
             {
                 yield break;
@@ -83,7 +83,7 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
     {
         LogUtility.Info("Start cache", LogSystemType.SystemResources);
         var providers = facade.Providers;
-        // Without these lists their things are missing, and nothing else: the game goes on.
+        // If these lists fail to load, only their resources are missing; the game continues.
         yield return Wait.For(providers.GetProvider<GameObjectProvider, Engine.Templates.Template>()!.AddBundleStorage("GameObjectBundles", false));
         yield return Wait.For(providers.GetProvider<SpriteAtlasProvider, Engine.Assets.Picture>()!.AddBundleStorage("SpriteBundles", false));
         yield return Wait.For(providers.GetProvider<SpriteProvider, Engine.Assets.Picture>()!.AddBundleStorage("SpriteBundles", false));
@@ -107,7 +107,7 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
         }
 
         _storageInited = true;
-        // Not before: without a server, what is here must be found.
+        // Saved only now, so a start without a server uses a version that is available locally.
         GameLoop.Current.Preferences.SetText(LastContent, _contentVersion);
         IsSendSession = _needViewDownload.Value;
         LogUtility.Info($"NeedViewDownload = {_needViewDownload.Value}", LogSystemType.SystemResources);

@@ -13,7 +13,7 @@ public sealed class ResourceSettings : IResourceSettings
     [JsonName("low_bundles")]
     public bool IsLow;
 
-    /// <summary>In KB a second: where each further download at once begins to pay.</summary>
+    /// <summary>Speed thresholds, in KB per second, for each additional parallel download.</summary>
     [JsonName("stream_speeds")]
     public float[] Speeds = [0];
 
@@ -52,7 +52,7 @@ public sealed class ResourceSettings : IResourceSettings
     }
 }
 
-/// <summary>For a game that is being worked on.</summary>
+/// <summary>Settings for development mode.</summary>
 public sealed class DummyResourceSettings : IDummyResourceSettings
 {
     public bool IsLowBundles { get; init; }

@@ -1,6 +1,6 @@
 namespace Client.Framework.Resources;
 
-/// <summary>The kinds of art that one thing of the game has.</summary>
+/// <summary>The kinds of art that a game entity has.</summary>
 public enum ResourceType
 {
     Default = 0,
@@ -23,7 +23,7 @@ public enum ResourceType
 
 public static class ResourceUtility
 {
-    /// <summary>The name under which the art of a thing is found.</summary>
+    /// <summary>Builds the resource name of an entity's art.</summary>
     public static string BuildId(string? id, ResourceType type) => type switch
     {
         ResourceType.Default => id ?? "",

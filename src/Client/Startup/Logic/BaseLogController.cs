@@ -5,7 +5,7 @@ using TurnBasedLogic.Contracts;
 
 namespace Client.Startup;
 
-/// <summary>What the real game and its sandbox do alike with the messages of the rules.</summary>
+/// <summary>Log handling shared by the real game logic and its sandbox.</summary>
 public abstract class BaseLogController(LogLogicType type)
 {
     public LogLogicType LogType { get; } = LogHandler.IsDevelopment ? LogLogicType.Trace : type;
@@ -30,7 +30,7 @@ public abstract class BaseLogController(LogLogicType type)
     protected abstract void Write(string message);
 }
 
-/// <summary>The same for the sandbox, whose failures disturb nobody.</summary>
+/// <summary>The log controller for the sandbox, whose failures do not affect the game.</summary>
 public sealed class EmulateLogController(LogLogicType type) : BaseLogController(type), ILogController
 {
     public void LogChanges(string[] mes) => EngineLog.Log("Changes: " + string.Join('\n', mes));

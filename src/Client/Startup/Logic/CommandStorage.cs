@@ -23,7 +23,7 @@ public sealed class CommandStorage(LogicDataStorage storage, InitSettings settin
     /// </summary>
     public bool HasFailed { get; private set; }
 
-    /// <summary>Notes that this version of the game has played.</summary>
+    /// <summary>Records that this version of the game has been run.</summary>
     public void SetContext(IClientLogicFacade facade)
     {
         _facade = facade;

@@ -6,7 +6,7 @@ using TurnBasedLogic.Contracts;
 
 namespace Client.Startup;
 
-/// <summary>The design data of one language, parsed once for all who ask.</summary>
+/// <summary>The design data of one language, parsed once and shared.</summary>
 public sealed class DesignData : IStaticInitializator
 {
     private byte[]? _text;
@@ -16,17 +16,17 @@ public sealed class DesignData : IStaticInitializator
 
     public string Locale { get; }
 
-    /// <summary>The archive that came with the game, if the player's own one was missing, older or broken.</summary>
+    /// <summary>The archive that shipped with the game, if the player's own one was missing, older or broken.</summary>
     public byte[]? Packaged { get; private init; }
 
     public static string OwnPath(string dataFolder, string locale) => Path.Combine(dataFolder, $"content_{locale}.zip");
 
     public static string PackagedPath(string contentFolder, string locale) => Path.Combine(contentFolder, "Content", $"content_{locale}.zip");
 
-    /// <summary>Throws unless everything in it is sound.</summary>
+    /// <summary>Throws unless the whole archive is valid.</summary>
     public static DesignData Open(byte[] archive, string locale, string password) => Open(archive, locale, password, null);
 
-    /// <summary>May run on any thread, also before the game does.</summary>
+    /// <summary>May run on any thread, even before the game starts.</summary>
     public static DesignData Read(string dataFolder, string contentFolder, string locale)
     {
         var (own, packaged) = (OwnPath(dataFolder, locale), PackagedPath(contentFolder, locale));

@@ -38,7 +38,7 @@ public sealed class MetaConfigData
     }
 }
 
-/// <summary>Where the rules get the design data and the player's state from.</summary>
+/// <summary>Supplies the logic with the design data and the player's state.</summary>
 public sealed class LogicDataStorage : ILogicStorage
 {
     private readonly InitSettings _settings;
@@ -90,13 +90,13 @@ public sealed class LogicDataStorage : ILogicStorage
         return _staticData!.GetStatic<T>();
     }
 
-    /// <summary>Takes data that somebody has read ahead.</summary>
+    /// <summary>Accepts design data that was read in advance.</summary>
     public void Take(DesignData data)
     {
         _staticData = data;
         if (data.Packaged != null)
         {
-            // Forgotten first, so that a newer archive is fetched even if the game ends right here.
+            // Clear the record first, so a newer archive is downloaded even if the game exits right here.
             var fetched = FetchedArchives;
             fetched.SetTime(data.Locale, null);
             FetchedArchives = fetched;
@@ -111,7 +111,7 @@ public sealed class LogicDataStorage : ILogicStorage
         }
     }
 
-    /// <summary>Takes a newer archive once it has proved to be whole; else it throws, and everything stays as it was.</summary>
+    /// <summary>Switches to a newer archive after validating it; otherwise throws and changes nothing.</summary>
     public void RefreshStatic(byte[] archive)
     {
         var data = DesignData.Open(archive, _settings.LocaleIndex, _settings.ArchivePassword);

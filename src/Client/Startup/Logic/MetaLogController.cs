@@ -5,10 +5,10 @@ using TurnBasedLogic.Contracts;
 
 namespace Client.Startup;
 
-/// <summary>Tells the log what the real game does. A command that fails is an exception for its caller.</summary>
+/// <summary>Logs what the real game logic does. A failed command throws to its caller.</summary>
 public sealed class MetaLogController(CommandStorage commands, LogLogicType type) : BaseLogController(type), ILogController
 {
-    // The last few commands tell what led to an error; a whole day of them would only fill the memory.
+    // The last few commands are enough to explain an error; keeping more would only use up memory.
     private const int MostLetters = 100_000;
 
     private readonly StringBuilder _applyMessage = new();

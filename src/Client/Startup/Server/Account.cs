@@ -6,8 +6,8 @@ using Engine.Storage;
 namespace Client.Startup;
 
 /// <summary>
-/// Who the player is to the server. The secret lies encrypted among the preferences, and its key in a file that only this user
-/// can read; neither may ever be logged.
+/// The player's server account. The secret is stored encrypted in the preferences, and its key in a file that only this user can read;
+/// neither may ever be logged.
 /// </summary>
 public sealed class Account(PreferenceStore preferences)
 {
@@ -24,7 +24,7 @@ public sealed class Account(PreferenceStore preferences)
         get
         {
             var stored = preferences.GetText("secret");
-            // Earlier versions kept it as it is.
+            // Earlier versions stored it unencrypted.
             return stored.StartsWith(Mark, StringComparison.Ordinal) ? Decrypt(stored[Mark.Length..]) : stored;
         }
     }
@@ -36,7 +36,7 @@ public sealed class Account(PreferenceStore preferences)
         try
         {
             var kept = Mark + Encrypt(secret);
-            // The secret last: it alone tells that there is an account.
+            // Write the secret last: its presence is what marks that an account exists.
             preferences.SetText("id", id);
             preferences.SetText("secret", kept);
             preferences.Flush();

@@ -7,10 +7,10 @@ using Systems.Contracts;
 
 namespace Client.Startup;
 
-/// <summary>Reports errors to the server, a few at a time. Exceptions go at once, and the player learns of them.</summary>
+/// <summary>Reports errors to the server in batches. Exceptions are sent immediately and shown to the player.</summary>
 public sealed class ErrorController : IErrorController
 {
-    /// <summary>Of the link to the server itself: reporting it would fail again.</summary>
+    /// <summary>The code of a failed connection to the server; reporting it would fail again.</summary>
     private const long NetworkFailure = 440000;
 
     private const int BatchSize = 5;
@@ -65,7 +65,7 @@ public sealed class ErrorController : IErrorController
         }
     }
 
-    // The log may tell of it on any thread, and in the middle of anything.
+    // The log may raise this on any thread and at any point.
     private void Watch(LogEntry entry)
     {
         if (entry.Level == LogLevel.Exception)
@@ -81,7 +81,7 @@ public sealed class ErrorController : IErrorController
             Send(entry.Text, entry.StackTrace);
             OpenDialog(entry.Text);
         }
-        // As an exception it would come back here for ever.
+        // Logging this as an exception would re-enter this handler forever.
         catch (Exception fault)
         {
             EngineLog.Error($"An exception could not be told: {fault}");

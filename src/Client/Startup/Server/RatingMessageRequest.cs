@@ -2,7 +2,7 @@ using Client.Framework.Resources;
 
 namespace Server.Protocol;
 
-/// <summary>How the player likes the game.</summary>
+/// <summary>Sends the player's rating of the game.</summary>
 public sealed class RatingMessageRequest : IWebRequest<RatingMessageResponce>
 {
     public string Id = "";

@@ -2,7 +2,7 @@ using Client.Framework.Resources;
 
 namespace Server.Protocol;
 
-/// <summary>Opens an account.</summary>
+/// <summary>Creates an account.</summary>
 public sealed class RegisterMessageRequest : IWebRequest<RegisterMessageResponce>
 {
     public string Action = "create";

@@ -3,7 +3,7 @@ using Systems.Utility;
 
 namespace Server.Protocol;
 
-/// <summary>Hands over the player's state, signed with the account's secret.</summary>
+/// <summary>Uploads the player's state, signed with the account's secret.</summary>
 public sealed class SyncMessageRequest : IWebRequest<SyncMessageResponce>
 {
     public string Id = "";

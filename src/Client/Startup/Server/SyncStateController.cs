@@ -5,7 +5,7 @@ using Server.Protocol;
 
 namespace Client.Startup;
 
-/// <summary>Sends the saved state to the server: after a while if the player has done something, and at once when asked.</summary>
+/// <summary>Uploads the saved state: after a delay if the player has done something, or immediately on request.</summary>
 public sealed class SyncStateController : IDisposable
 {
     private static SyncStateController? _inst;
@@ -37,7 +37,7 @@ public sealed class SyncStateController : IDisposable
         _inst = null;
         if (_isSend)
         {
-            // Nobody will learn whether it arrived.
+            // The upload's result will never be known.
             LogicLog.IsClear = false;
         }
     }
@@ -66,7 +66,7 @@ public sealed class SyncStateController : IDisposable
 
     private IEnumerator<Wait?> Sync()
     {
-        // From here on the player's log begins anew, and the text has all that came before.
+        // The player's log restarts here; the text contains all earlier entries.
         LogicLog.IsClear = true;
         var state = _storage.SavedState;
         yield return Wait.EndOfFrame;

@@ -5,7 +5,7 @@ using RiziVuder.Data;
 
 namespace Client.Startup;
 
-/// <summary>What <c>content/settings.json</c> says of servers and keys.</summary>
+/// <summary>The server and key settings from <c>content/settings.json</c>.</summary>
 public sealed class CommonSettings
 {
     [JsonName("archive_password")]
@@ -27,12 +27,12 @@ public sealed class CommonSettings
     public string LogChannel = "";
 
     /// <summary>
-    /// The address of each server, with <c>{0}</c> where <c>api</c>, <c>data</c> or <c>upload</c> belongs, and a stroke at the end.
+    /// The address of each server, with <c>{0}</c> where <c>api</c>, <c>data</c> or <c>upload</c> belongs, and a trailing slash.
     /// </summary>
     [JsonName("servers")]
     public Dictionary<ServerClientType, string> Data = [];
 
-    /// <summary>Switches log channels off for whoever works on the game.</summary>
+    /// <summary>Switches log channels off during development.</summary>
     [JsonName("log")]
     public Dictionary<LogSystemType, bool> Log = [];
 

@@ -10,7 +10,7 @@ public interface IBuildSettings
 {
     ServerClientType Server { get; }
 
-    /// <summary>What the rules know of the server.</summary>
+    /// <summary>The server type as the logic sees it.</summary>
     ServerType ServerCondition { get; }
 
     /// <summary><c>ru</c> or <c>en</c>.</summary>
@@ -25,7 +25,7 @@ public interface IBuildSettings
     bool ShowTutorial { get; }
 }
 
-/// <summary>The game as players get it.</summary>
+/// <summary>The settings of the release build.</summary>
 public sealed class ProdBuildSettings(string systemLanguage, IPluginCreate plugins) : IBuildSettings
 {
     public ServerClientType Server => ServerClientType.Prod;
@@ -43,7 +43,7 @@ public sealed class ProdBuildSettings(string systemLanguage, IPluginCreate plugi
     public bool ShowTutorial => true;
 }
 
-/// <summary>The game as its developers start it: server and language can be chosen.</summary>
+/// <summary>The settings of the development build: server and language can be chosen.</summary>
 public sealed class DevBuildSettings(string systemLanguage, IPluginCreate plugins) : IBuildSettings
 {
     public ServerClientType Server { get; private set; } = ServerClientType.Dev;

@@ -37,7 +37,7 @@ public sealed class InitSettings(CommonSettings settings, IBuildSettings build, 
 
     public int CountTryes => 3;
 
-    // Addresses have been cached by their text for ever: the double stroke in some of them stays.
+    // Cached files are keyed by URL text, so the double slash in some URLs must stay.
     public string StaticMetaUrl => $"{settings.GetBaseUrl("data", Server)}{version}/config.json";
 
     public string StaticUrl => $"{settings.GetBaseUrl("data", Server)}{version}/content_{LocaleIndex}.zip";
@@ -53,7 +53,7 @@ public sealed class InitSettings(CommonSettings settings, IBuildSettings build, 
     /// <summary>The player's own copy of the design data.</summary>
     public static string GetPathZip(string locale) => DesignData.OwnPath(GameLoop.Current.Preferences.Folder, locale);
 
-    /// <summary>The copy that came with the game.</summary>
+    /// <summary>The copy that shipped with the game.</summary>
     public static string GetBuildPath(string locale) => DesignData.PackagedPath(GameLoop.Current.ContentFolder, locale);
 
     public void SaveVersion(string newVersion) => settings.SaveVersion(newVersion);

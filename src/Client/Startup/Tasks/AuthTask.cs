@@ -9,7 +9,7 @@ using Systems.Initialize;
 
 namespace InitializeTask;
 
-/// <summary>Opens the way to the game server, and an account if the player has none.</summary>
+/// <summary>Sets up the connection to the game server, and creates an account if the player has none.</summary>
 public sealed class AuthTask : RoutineTask, IDependedCondtionContext<LoadSettingsTask>, IDependedCondtionContext<InitCommonComponentsTask>
 {
     private ICoroutineProvider _update = null!;

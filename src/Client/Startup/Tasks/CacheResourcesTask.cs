@@ -28,12 +28,12 @@ public sealed class CacheResourcesTask : RoutineTask, IDependedCondtionContext<I
         if (!_resources.NeedViewDownload.Value)
         {
             // Even before a first stage was left: nothing else opens bundles that are already complete.
-            // A damaged bundle is fetched anew, perhaps from a slow server.
+            // A damaged bundle is fetched again, perhaps from a slow server.
             yield return WaitWithoutTimeout(_resources.CacheBundles(needed: true, SetProgress));
         }
         else if (GameLoop.Current.Preferences.Has(HasLeftStageKey))
         {
-            // It goes on while the player plays.
+            // The download continues in the background during play.
             _resources.DownloadAll(needed: false);
         }
     }

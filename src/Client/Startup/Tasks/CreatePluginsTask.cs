@@ -4,7 +4,7 @@ using Systems.Initialize;
 
 namespace InitializeTask;
 
-/// <summary>Gets the platform's plugins ready.</summary>
+/// <summary>Initialises the platform's plugins.</summary>
 public sealed class CreatePluginsTask : InitAsyncTaskBase, IDependedCondtionContext<LoadSettingsTask>
 {
     private InitSettings _settings = null!;

@@ -14,7 +14,7 @@ using Systems.Initialize;
 
 namespace InitializeTask;
 
-/// <summary>What every other task needs.</summary>
+/// <summary>Creates the components that every other task needs.</summary>
 public sealed class InitCommonComponentsTask : InitSyncTaskBase
 {
     public const string CameraPath = "Camera";
@@ -38,7 +38,7 @@ public sealed class InitCommonComponentsTask : InitSyncTaskBase
         EngineLog.Log(NetworkInterface.GetIsNetworkAvailable() ? "There is a network" : "There is no network");
         var common = new SceneObject("CommonComponents");
         common.Loop.Scenes.Keep(common);
-        // Whatever one start has set going ends with it.
+        // Coroutines started during this start-up end when this object is destroyed.
         common.Loop.Host = common;
         UpdateProvider = common.Add<OrvanEventProvider>();
         Camera = CameraService.Camera = common.Loop.Assets.Get<Template>(CameraPath).Create<Camera>();

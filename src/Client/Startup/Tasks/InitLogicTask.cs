@@ -11,7 +11,7 @@ using TurnBasedLogic.Core;
 
 namespace InitializeTask;
 
-/// <summary>Brings the rules to life: the real game and its sandbox.</summary>
+/// <summary>Creates the game logic: the real instance and its sandbox.</summary>
 public sealed class InitLogicTask : InitSyncTaskBase,
     IDependedCondtionContext<AuthTask>, IDependedCondtionContext<LoadStaticTask>, IDependedCondtionContext<InitGuiServiceTask>, IDependedCondtionContext<LoadSettingsTask>
 {
@@ -96,7 +96,7 @@ public sealed class InitLogicTask : InitSyncTaskBase,
         commands.SetLocale(_settings.LocaleIndex);
         if (platform.HasCommandFailed)
         {
-            // The former run could not save it any more.
+            // The previous run could not save it.
             platform.HasCommandFailed = false;
             commands.SetSession(LogSessionType.ErrorProgress);
         }

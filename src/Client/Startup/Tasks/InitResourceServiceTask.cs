@@ -15,7 +15,7 @@ using Systems.Resource.Core.Client;
 
 namespace InitializeTask;
 
-/// <summary>Lets the game ask for art, sounds and scenes by name, wherever they lie.</summary>
+/// <summary>Creates the service that loads art, sounds and scenes by name, wherever they are stored.</summary>
 public sealed class InitResourceServiceTask : RoutineTask, IDependedCondtionContext<InitCommonComponentsTask>, IDependedCondtionContext<LoadSettingsTask>
 {
     private INetworkDownloader _downloader = null!;
@@ -48,7 +48,7 @@ public sealed class InitResourceServiceTask : RoutineTask, IDependedCondtionCont
         ItemViewUtility.SetService(ResourceService);
     }
 
-    // Of several that know a name, the first is asked.
+    // If several providers know a name, the first is used.
     private void AddProviders(IResourceProviders providers, IResourceSystem system)
     {
         providers.SetProvider<MaterialProvider, Material>(new(Storage("MaterialStorage"), isLazyCached: false));

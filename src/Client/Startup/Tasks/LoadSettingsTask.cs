@@ -16,7 +16,7 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
 {
     private const string Terms = "terms_1";
 
-    // Nobody answers there.
+    // An address where no server listens.
     private static readonly Uri Nowhere = new("http://127.0.0.1:9");
 
     private LoadingModel _model = null!;
@@ -42,7 +42,7 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
 
         Settings = new InitSettings(common, build, platform.Environment.AppVersion);
         LogicStorage = new LogicDataStorage(Settings);
-        // On another thread, so that the opening picture moves on.
+        // Read on another thread, so the opening picture keeps animating.
         var (data, content, locale) = (loop.Preferences.Folder, loop.ContentFolder, Settings.LocaleIndex);
         var reading = loop.Track((locale == platform.Language ? platform.DesignData : null) ?? Task.Run(() => DesignData.Read(data, content, locale)));
         platform.DesignData = null;

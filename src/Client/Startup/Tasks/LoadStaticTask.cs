@@ -14,7 +14,7 @@ public sealed class LoadStaticTask : RoutineTask, IDependedCondtionContext<InitC
     private InitSettings _settings = null!;
     private LogicDataStorage _logicStorage = null!;
 
-    /// <summary>There are newer data, but they did not arrive.</summary>
+    /// <summary>Whether newer data exists but failed to download.</summary>
     public bool IsErrorLoad { get; private set; }
 
     public void SetContext(InitCommonComponentsTask task) => (_downloader, _serializator) = (task.Downloader, task.Serializator);
@@ -48,7 +48,7 @@ public sealed class LoadStaticTask : RoutineTask, IDependedCondtionContext<InitC
             yield break;
         }
 
-        // Noted only now, so that what did not arrive is fetched with the next start.
+        // Recorded only now, so a failed download is retried on the next start.
         fetched.SetTime(_settings.LocaleIndex, offered);
         _logicStorage.FetchedArchives = fetched;
     }

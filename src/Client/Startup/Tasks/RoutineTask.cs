@@ -3,7 +3,7 @@ using Systems.Initialize;
 
 namespace InitializeTask;
 
-/// <summary>A task that runs as a routine. If that fails, the task never ends, and the watchdog names it.</summary>
+/// <summary>A task that runs as a coroutine. If that fails, the task never ends, and the watchdog names it.</summary>
 public abstract class RoutineTask : InitAsyncTaskBase
 {
     private Routine? _routine;

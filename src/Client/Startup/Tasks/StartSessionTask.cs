@@ -8,7 +8,7 @@ using Systems.Initialize;
 
 namespace InitializeTask;
 
-/// <summary>Begins the player's visit, and brings the state up to this version of the game.</summary>
+/// <summary>Starts the player's session and migrates the state to this version of the game.</summary>
 public sealed class StartSessionTask : RoutineTask,
     IDependedCondtionContext<InitLogicTask>, IDependedCondtionContext<InitGuiServiceTask>, IDependedCondtion<InitOtherServicesTask>, IDependedCondtion<CreateExplorerTask>
 {

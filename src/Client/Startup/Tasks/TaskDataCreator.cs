@@ -4,8 +4,7 @@ using Systems.Initialize;
 namespace Client.Startup;
 
 /// <summary>
-/// The tasks of a start-up. What each of them waits for, it declares itself; their order here is the order in which they are
-/// served when something has finished.
+/// The start-up tasks. Each declares its own dependencies; the order here is the order in which they are checked when a task finishes.
 /// </summary>
 public sealed class TaskDataCreator : ITaskDataCreator
 {

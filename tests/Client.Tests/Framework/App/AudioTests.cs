@@ -36,7 +36,7 @@ public sealed class AudioTests : IDisposable, IResourceAudio
     }
 
     [Fact]
-    public void AnImportantPieceSilencesTheOthersFromItsFirstToneToItsLast()
+    public void HigherPriorityMusicSilencesOtherMusicWhileItPlays()
     {
         _controller.Play(new(AudioElementType.Music, AudioPriority.Normal, "hall"), loop: true);
         Deliver("hall", 10);
@@ -80,7 +80,7 @@ public sealed class AudioTests : IDisposable, IResourceAudio
     }
 
     [Fact]
-    public void APieceThatArrivesTooLateDoesNotReplaceTheNext()
+    public void MusicThatLoadsTooLateDoesNotReplaceTheNextTrack()
     {
         _controller.Play(new(AudioElementType.Music, AudioPriority.Normal, "hall"), loop: true);
         _controller.Play(new(AudioElementType.Music, AudioPriority.Normal, "stage"), loop: true);
@@ -112,7 +112,7 @@ public sealed class AudioTests : IDisposable, IResourceAudio
     }
 
     [Fact]
-    public void AResourceNameTellsItsChannel()
+    public void AResourceNameDeterminesItsChannel()
     {
         var sources = new[] { "Channel.1", "Channel.3" }.Select(name => new SceneObject(name).Add<AudioSource>()).ToList();
         var facade = new AudioFacade(sources);

@@ -52,7 +52,7 @@ public sealed class ScenarioTests : IDisposable
     }
 
     [Fact]
-    public void AResultIsThereBeforeTheRoutineEnds()
+    public void AResultIsAvailableBeforeTheCoroutineEnds()
     {
         var scenario = new Answer();
         var result = _scenarios.Execute(scenario, answer => _run.Notes.Add($"got {answer}"));
@@ -99,7 +99,7 @@ public sealed class ScenarioTests : IDisposable
     }
 
     [Fact]
-    public void ALevelThatStandsAtOnceDoesNotBlockTheNext()
+    public void ALevelThatLoadsSynchronouslyDoesNotBlockTheNext()
     {
         var levels = new InitializatorManager(_run.Provider);
 

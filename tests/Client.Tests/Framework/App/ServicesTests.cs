@@ -53,7 +53,7 @@ public sealed class ServicesTests : IDisposable
     }
 
     [Fact]
-    public void ADelayedDisposalCanBeCalledOffAndMovedOn()
+    public void ADelayedDisposalCanBeCancelledAndRescheduled()
     {
         var (moved, kept, cleared) = (new Disposable(), new Disposable(), new Disposable());
         DelayedDispose.DisposeDelayed(moved, 1, () => _run.Notes.Add("first"));
@@ -155,7 +155,7 @@ public sealed class ServicesTests : IDisposable
     }
 
     [Fact]
-    public void AListMayChangeWhileItIsWalked()
+    public void AListMayChangeDuringIteration()
     {
         List<int> numbers = [1, 2, 3];
         numbers.SafeForEach(0, number =>

@@ -37,7 +37,7 @@ public sealed class StartUpTests : IDisposable
     [Theory]
     [InlineData(false, "error = Progress Sleep Error $ active task = Slow")]
     [InlineData(true, null)]
-    public void AStalledTaskIsNamedUnlessItMayTakeItsTime(bool isPatient, string? report)
+    public void AStalledTaskIsReportedUnlessItsTimeoutIsDisabled(bool isPatient, string? report)
     {
         using var manager = Start(30, [isPatient ? new Patient() : new Slow(), new F(0)], isPatient ? typeof(Patient) : typeof(Slow));
 
@@ -62,7 +62,7 @@ public sealed class StartUpTests : IDisposable
     }
 
     [Fact]
-    public void ProgressIsWeighedAndNeverFalls()
+    public void ProgressIsWeightedAndNeverDecreases()
     {
         var (light, heavy) = (new A(), new Heavy());
         var controller = new TaskProgressController([light, new B(), heavy]);

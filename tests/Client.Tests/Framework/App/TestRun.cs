@@ -39,7 +39,7 @@ internal sealed class TestRun : IErrorController
         }
     }
 
-    /// <summary>For what other threads do in their own time.</summary>
+    /// <summary>Waits for work that runs on other threads.</summary>
     public void PlayUntil(IEnumerator<Wait?> steps)
     {
         var routine = Loop.Start(steps);

@@ -14,7 +14,7 @@ using Systems.Resource.Core.Client;
 
 namespace Client.Tests.Framework.Resources;
 
-/// <summary>The whole way of a bundle: from the real server, over a line that a test can spoil, to the game.</summary>
+/// <summary>Tests bundles end to end: from the real server, through a connection that can inject faults, to the game.</summary>
 public sealed class BundleTests : IDisposable
 {
     private readonly TestRun _run = new();
@@ -47,7 +47,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasFetchedOnceIsUsedWithoutTheServer()
+    public void CachedBundlesAreUsedWithoutTheServer()
     {
         var first = Open();
         Assert.True(first.Service.NeedViewDownload.Value);
@@ -72,7 +72,7 @@ public sealed class BundleTests : IDisposable
     [InlineData("Cut")]
     [InlineData("Altered")]
     [InlineData("Silent")]
-    public void ASpoiltBundleIsFetchedAgain(string fault)
+    public void ACorruptBundleIsDownloadedAgain(string fault)
     {
         var game = Open();
         (_line.Spoils, _line.Times) = ((Enum.Parse<FaultyLine.Fault>(fault), "second"), 1);
@@ -148,7 +148,7 @@ public sealed class BundleTests : IDisposable
         var online = Open();
         Download(online);
         Stop();
-        // Newer content that was announced, but not fetched, takes nothing away.
+        // Newer content that was announced but not downloaded does not invalidate the cached content.
         _content.Publish("8");
         Open();
         Stop();
@@ -213,7 +213,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void WhatABundleCannotGiveLeavesNobodyWaiting()
+    public void AFailedBundleLoadStillCompletesItsRequests()
     {
         _content.Add("zivevur01", 1, [], ["pier"]);
         _content.Publish("8");
@@ -229,7 +229,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void TwoWhoWantTheSameThingFetchAndOpenItOnce()
+    public void DuplicateRequestsDownloadAndOpenABundleOnce()
     {
         var game = Open();
         Download(game);
@@ -251,7 +251,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void AStageComesOutOfItsBundle()
+    public void AStageLoadsFromItsBundle()
     {
         _content.Add("zivevur01", 1, [("templates/scenes/pier.xml", """<scene><object id="Root"><camera/></object></scene>"""u8.ToArray())], ["pier"]);
         _content.Add("zonecontents", 1, [("templates/boat.xml", "<object/>"u8.ToArray()), ("templates/oar.xml", "<object/>"u8.ToArray())], ["boat", "oar"]);
@@ -278,7 +278,7 @@ public sealed class BundleTests : IDisposable
 
     private LocalServer StartServer() => LocalServer.StartAsync(new ServerOptions { DataFolder = _serverFolder, ContentFolder = _content.Folder, Version = "1.4.2" }).Result;
 
-    /// <summary>What a start of the game does with bundles.</summary>
+    /// <summary>Sets up bundles as the game's start-up does.</summary>
     private (ResourceService Service, ResourceFacade Facade) Open(Uri? address = null)
     {
         var assets = new AssetStore(_content.Folder, EngineLog.Error);

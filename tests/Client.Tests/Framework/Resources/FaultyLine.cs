@@ -5,7 +5,7 @@ using System.Text;
 
 namespace Client.Tests.Framework.Resources;
 
-/// <summary>Stands between the game and a real server, and spoils some answers.</summary>
+/// <summary>A proxy between the game and a real server that corrupts some responses.</summary>
 internal sealed class FaultyLine : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -30,10 +30,10 @@ internal sealed class FaultyLine : IDisposable
 
     public Uri Address => new($"http://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}");
 
-    /// <summary>What happens to answers, and to which: the address of the request contains it.</summary>
+    /// <summary>The fault to inject, and a substring of the request URLs it applies to.</summary>
     public (Fault Fault, string Target) Spoils { get; set; }
 
-    /// <summary>So many answers are spoilt, then the line is well.</summary>
+    /// <summary>The number of responses to corrupt before the connection works normally.</summary>
     public int Times { get; set; } = int.MaxValue;
 
     public List<string> Asked { get; } = [];
@@ -101,7 +101,7 @@ internal sealed class FaultyLine : IDisposable
         }
         catch (Exception fault) when (fault is SocketException or IOException or ObjectDisposedException or InvalidOperationException)
         {
-            // Whoever waits learns it by the end of the connection.
+            // The client sees this as a closed connection.
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class PackagedTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void WhatCameWithTheGameIsFoundByItsNameAndTheRestIsReportedAndReplaced()
+    public void PackagedAssetsAreFoundByNameAndMissingOnesAreReportedAndReplaced()
     {
         using var game = new TestGame(_folder).Start();
         var resources = game.Services.Resolve<IResourceService>();

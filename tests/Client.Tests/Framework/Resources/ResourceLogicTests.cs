@@ -17,7 +17,7 @@ public sealed class ResourceLogicTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void TheArtOfThePlayersUnitsFollowsThem()
+    public void CachedUnitArtTracksThePlayersUnits()
     {
         using var game = new TestGame(_folder).Start();
         var context = game.Services.Resolve<IClientLogicContext>();
@@ -46,7 +46,7 @@ public sealed class ResourceLogicTests : IDisposable
         Assert.Contains("+" + context.Static.UnitsStatic.Units[1904].OrvanId, _notes);
     }
 
-    /// <summary>Has every name, and notes what is loaded and let go.</summary>
+    /// <summary>Provides every name and records what is loaded and released.</summary>
     private sealed class Spy<T>(List<string> notes) : ILoadedResourceProvider<T>
         where T : class
     {

@@ -20,14 +20,14 @@ public sealed class ResourceTests : IDisposable
     [InlineData(150704, 0, 704, 704)]
     [InlineData(155700, 5, 700, 999)]
     [InlineData(158709, 8, 709, 999)]
-    public void ACodeTellsStageAndFault(long code, int area, int internalCode, int libraryCode)
+    public void AnErrorCodeEncodesStageAndFault(long code, int area, int internalCode, int libraryCode)
     {
         ErrorCreator.GetErrorData(code, out var readArea, out var readInternal, out var readLibrary);
         Assert.Equal((area, internalCode, libraryCode), (readArea, readInternal, readLibrary));
     }
 
     [Fact]
-    public void ACodeOfSomebodyElseIsRefused() =>
+    public void AForeignErrorCodeIsRejected() =>
         Assert.Equal("No Resource lib code", Assert.ThrowsAny<Exception>(() => ErrorCreator.GetErrorData(440000, out _, out _, out _)).Message);
 
     [Fact]
@@ -44,7 +44,7 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
-    public void NamesLeadToTheLastBundleThatHasThem()
+    public void ANameResolvesToTheLastBundleThatContainsIt()
     {
         var storage = new ResourceStorage(new EditorCacheProvider(), new ResourceSettings());
         Assert.False(storage.HasBundleInfoForName("door"));
@@ -64,7 +64,7 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
-    public void AProviderServesItsOwnNamesAtOnceAndKeepsTheRestWhileItIsNeeded()
+    public void AProviderServesPackagedAssetsImmediatelyAndCachesOthersWhileNeeded()
     {
         _run.Loop.Assets = new AssetStore(_run.Loop.ContentFolder, _ => { });
         var system = new TestSystem();
@@ -85,7 +85,7 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
-    public void WhatCameWithTheGameNeedsNoDownload()
+    public void PackagedBundlesNeedNoDownload()
     {
         var packaged = Path.Combine(_run.Folder, "packaged");
         Directory.CreateDirectory(packaged);
@@ -108,9 +108,9 @@ public sealed class ResourceTests : IDisposable
     [InlineData("blade", ResourceType.FamiliarSiluet, "blade_familiar_silhouette")]
     [InlineData("blade", ResourceType.SpecialIcon, "special_icon_blade")]
     [InlineData(null, ResourceType.Default, "")]
-    public void ArtIsNamedAfterItsThing(string? id, ResourceType type, string name) => Assert.Equal(name, ResourceUtility.BuildId(id, type));
+    public void ArtNamesAreBuiltFromIdAndType(string? id, ResourceType type, string name) => Assert.Equal(name, ResourceUtility.BuildId(id, type));
 
-    /// <summary>Has every sound at hand.</summary>
+    /// <summary>Has every sound already loaded.</summary>
     private sealed class TestSystem : IResourceSystem, IBundleData
     {
         public List<string> Asked { get; } = [];

@@ -31,7 +31,7 @@ public sealed class SchedulerTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsMoreUrgentTakesTheOnlyPlace()
+    public void AMoreUrgentDownloadPreemptsTheRunningOne()
     {
         Ask("A", 6);
         _run.Advance();
@@ -48,7 +48,7 @@ public sealed class SchedulerTests : IDisposable
     }
 
     [Fact]
-    public void MakingRoomCountsAsNoTry()
+    public void PreemptionDoesNotCountAsAnAttempt()
     {
         var record = Ask("A", 6);
         var progress = new List<float>();
@@ -80,7 +80,7 @@ public sealed class SchedulerTests : IDisposable
     [InlineData(500, 1)]
     [InlineData(2000, 2)]
     [InlineData(4000, 3)]
-    public void AFasterLineCarriesMoreAtOnce(int kilobytes, int streams)
+    public void AFasterConnectionRunsMoreParallelDownloads(int kilobytes, int streams)
     {
         Ask("A", 6, kilobytes * 1024);
         _run.Advance(99);
@@ -95,7 +95,7 @@ public sealed class SchedulerTests : IDisposable
     }
 
     [Fact]
-    public void FasterAndThenSlowerPutsTheLatestBackInTheQueue()
+    public void ASlowdownRequeuesTheLatestDownload()
     {
         Ask("A", 6, 4000 * 1024);
         _run.Advance(99);
@@ -136,7 +136,7 @@ public sealed class SchedulerTests : IDisposable
 
         public void Progress(float value) => _running[0].Progress(value);
 
-        /// <summary>Ends the oldest one.</summary>
+        /// <summary>Completes the oldest download.</summary>
         public void Finish(string? error = null)
         {
             var held = _running[0];

@@ -72,7 +72,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     }
 
     [Fact]
-    public void ReportsAndRatingsAreTakenIfTheyMakeSense()
+    public void OnlyValidReportsAndRatingsAreAccepted()
     {
         Assert.Equal("ok", Send(new ErrorMessageRequest { ErrorMessage = "lost" }).Responce!.Status);
         Assert.Equal("ok", Send(new RatingMessageRequest { Stars = 5 }).Responce!.Status);
@@ -98,7 +98,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     [Theory]
     [InlineData("letter", 1)]
     [InlineData("guess", 0)]
-    public async Task LogsAreTakenFromThoseWhoKnowTheToken(string token, int files)
+    public async Task LogUploadsRequireTheToken(string token, int files)
     {
         using var client = new HttpClient();
         using var form = new MultipartFormDataContent { { new StringContent(token), "token" }, { new ByteArrayContent([1, 2, 3]), "file", "../../" + new string('灯', 200) } };
@@ -112,7 +112,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     [InlineData("upload//bundles/files/..%5C..%5Csettings.json")]
     [InlineData("data/1.4.2/..%2Fsettings.json")]
     [InlineData("data/9.9.9/config.json")]
-    public async Task NothingElseIsHandedOut(string path)
+    public async Task TheServerServesNoOtherFiles(string path)
     {
         using var client = new HttpClient();
         Assert.Equal(HttpStatusCode.NotFound, (await client.GetAsync(_server.Address + path, TestContext.Current.CancellationToken)).StatusCode);
@@ -121,7 +121,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     [Theory]
     [InlineData("http://127.0.0.1:1/")]
     [InlineData("nowhere://127.0.0.1/")]
-    public void AMessageThatNobodyTakesIsReportedOnceAndSaysHowOftenItWasTried(string address)
+    public void AnUndeliveredMessageIsReportedOnceWithItsAttemptCount(string address)
     {
         ApiUrl = address;
         var waiting = Send(new RegisterMessageRequest());
@@ -133,7 +133,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     }
 
     [Fact]
-    public void AMessageThatIsCalledOffLeavesNobodyWaiting()
+    public void ACancelledMessageEndsItsWait()
     {
         var first = _sender.Send(new RegisterMessageRequest());
         RegisterMessageResponce? answer = null;

@@ -43,7 +43,7 @@ internal static class AbilityRules
             check.Must(ability.Mana == null, "mana", "would be taken from the player: mobs have none");
         }
 
-        // Whoever strikes from near runs to the marked target. The one that the player chose is marked already.
+        // A melee attacker runs to the marked target. The target that the player chose is already marked.
         var isChosen = owner.MobId == 0 && activation is
         {
             Type: TriggerType.TriggerManual,

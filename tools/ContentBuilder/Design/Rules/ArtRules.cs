@@ -4,12 +4,12 @@ using RiziVuder.Logic.Static;
 
 namespace ContentBuilder.Design.Rules;
 
-/// <summary>Whatever the data tell about can be seen: the game builds the names of its pictures from art ids.</summary>
+/// <summary>Checks that everything in the design data has art: the game builds picture names from art ids.</summary>
 internal sealed class ArtRules(DesignRules rules, DrawnNames drawn)
 {
     private const string ArtId = "orvan_id";
 
-    // Amounts of shards are shown like those of moneys.
+    // Amounts of shards are shown like currency amounts.
     private const string Shards = "icon_shards";
 
     public void Check()
@@ -83,7 +83,7 @@ internal sealed class ArtRules(DesignRules rules, DrawnNames drawn)
         Icons("worlds", world.Worlds, place => place.OrvanId);
         Icons("rooms", world.Rooms, room => room.OrvanId);
 
-        // What belongs to no world is on no map.
+        // A zone that belongs to no world is not on any map.
         var zones = world.Zones.Where(zone => zone.Value.WorldId != 0).ToDictionary();
         foreach (var (id, zone) in zones)
         {

@@ -3,7 +3,7 @@ using RiziVuder;
 
 namespace ContentBuilder.Design.Rules;
 
-/// <summary>What the records must be to each other; each break of a rule would show only in the middle of a game.</summary>
+/// <summary>Checks the relations between records; a violation would otherwise show only in the middle of a game.</summary>
 public sealed class DesignRules
 {
     private readonly DesignCompiler _source;
@@ -32,7 +32,7 @@ public sealed class DesignRules
     /// <summary>One record, or with no id one of the single records.</summary>
     public RecordCheck Of(string collection, int? id = null) => new(this, collection, id);
 
-    /// <summary>Something that no record holds, though one must.</summary>
+    /// <summary>Reports a required record that is missing.</summary>
     public void Missing(string collection, string problem) => Report(_source.FindCollection(collection), collection, problem);
 
     private void Report(DesignNode? place, string field, string problem)
@@ -49,7 +49,7 @@ public sealed class DesignRules
 
     public readonly record struct RecordCheck(DesignRules Rules, string Collection, int? Id)
     {
-        /// <param name="field">The field that breaks the rule, or nothing if it is the record as a whole.</param>
+        /// <param name="field">The field that breaks the rule, or empty if it is the record as a whole.</param>
         public void Must(bool holds, string field, string problem)
         {
             if (holds)

@@ -26,7 +26,7 @@ internal static class EconomyRules
         }
     }
 
-    /// <summary>Lists of rewards hold them side by side, by their id alone.</summary>
+    /// <summary>Reward lists mix them and identify them by id alone.</summary>
     private static void CheckIds(DesignRules rules)
     {
         var data = rules.Data;
@@ -47,7 +47,7 @@ internal static class EconomyRules
         }
     }
 
-    /// <summary>What stands on a card or in a list has a name.</summary>
+    /// <summary>Everything shown on a card or in a list needs a title.</summary>
     private static void CheckTitles(DesignRules rules)
     {
         var data = rules.Data;

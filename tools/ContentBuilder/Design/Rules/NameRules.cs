@@ -2,7 +2,7 @@ using RiziVuder.Data;
 
 namespace ContentBuilder.Design.Rules;
 
-/// <summary>What the game looks up by a fixed name or id.</summary>
+/// <summary>Checks the records that the game looks up by a fixed name or id.</summary>
 internal static class NameRules
 {
     private static readonly Dictionary<string, ScorerType> Scorers = new()

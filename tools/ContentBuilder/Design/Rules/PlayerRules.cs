@@ -43,7 +43,7 @@ internal static class PlayerRules
         }
     }
 
-    /// <summary>The window of a new level lists the moneys that its script gives.</summary>
+    /// <summary>The window of a new level lists the currencies that its script gives.</summary>
     private static void CheckGifts(DesignRules rules)
     {
         foreach (var (id, level) in rules.Data.PlayerStatic.Levels)
@@ -58,7 +58,7 @@ internal static class PlayerRules
         }
     }
 
-    /// <summary>No rule gives a new player anything: what he or she begins with comes from these scripts.</summary>
+    /// <summary>The logic gives a new player nothing; all starting items come from these scripts.</summary>
     private static void CheckBeginning(DesignRules rules)
     {
         var data = rules.Data;

@@ -56,7 +56,7 @@ internal static class Scripts
         .. ((IConditionDisjunction)condition).RestrictionsOr.Values,
     ]);
 
-    /// <summary>Shared scripts may call each other in a circle, so each record is met once.</summary>
+    /// <summary>Shared scripts may call each other in a cycle, so each record is visited only once.</summary>
     private static IEnumerable<T> Walk<T>(T? root, Func<T, IEnumerable<T?>> findInner)
         where T : class
     {

@@ -5,7 +5,7 @@ namespace ContentBuilder.Design.Rules;
 
 internal static class UnitRules
 {
-    /// <summary>Smaller numbers are those of a battle's enemies, and the game keeps all three kinds in the same lists.</summary>
+    /// <summary>Lower ids belong to a battle's enemies, and the game keeps all three kinds in the same lists.</summary>
     public const int LowestId = 100;
 
     public static void Check(DesignRules rules)

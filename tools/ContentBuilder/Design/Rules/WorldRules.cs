@@ -5,7 +5,7 @@ namespace ContentBuilder.Design.Rules;
 
 internal static class WorldRules
 {
-    // As many as can stand in a room; who is called joins them there.
+    // The most that fit in a room, including those summoned later.
     private const int LastPosition = 3;
 
     public static void Check(DesignRules rules)

@@ -3,7 +3,9 @@ using RiziVuder.Logic.Static;
 
 namespace ContentBuilder.Templates;
 
-/// <summary>Writes <c>ART_sprite</c> for every traveller and foe, from its puppet, its abilities and the tables in <c>content/art/</c>.</summary>
+/// <summary>
+/// Writes <c>ART_sprite</c> forevery traveller and foe, from its puppet, its abilities and the tables in <c>content/art/</c>.
+/// </summary>
 internal sealed class CharacterGenerator : ITemplateGenerator
 {
     public void Generate(TemplateContext context)

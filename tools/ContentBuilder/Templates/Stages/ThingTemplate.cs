@@ -54,7 +54,7 @@ internal static class ThingTemplate
 
     private static (string, object?)[] Drawing(ThingLayout thing, string id)
     {
-        // What has not appeared yet leaves nothing behind, and a way that is gone is not just closed.
+        // A thing that has not appeared yet leaves no remains, and a way that is gone is not shown as merely closed.
         var leavesRemains = thing.States.Count > 1 && thing.Record.Availibility == AvailibilityType.VisibleAndEnable && !thing.IsWay;
         return
         [

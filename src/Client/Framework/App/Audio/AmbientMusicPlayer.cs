@@ -3,14 +3,14 @@ using Engine.Objects;
 
 namespace Core.Audio;
 
-/// <summary>The music of each place.</summary>
+/// <summary>The music of each location.</summary>
 public sealed class AmbientSettings
 {
-    /// <summary>Where a place's music lies, by the name of its scene.</summary>
+    /// <summary>The path of each location's music, by scene name.</summary>
     public Dictionary<string, string> locationToAmbientMusic = [];
 }
 
-/// <summary>Plays the music of one place while it exists, from the moment on when there is a controller.</summary>
+/// <summary>Plays one location's music for its own lifetime, starting as soon as an audio controller is available.</summary>
 public sealed class AmbientMusicPlayer(AudioControllerHolder holder, AmbientSettings settings, AmbientMusicPlayer.AmbientType type) : Component
 {
     private IDisposable? _music;

@@ -12,7 +12,7 @@ public sealed class AudioControllerHolder
     public void SetAudioController(AudioController controller) => Controller = controller;
 }
 
-/// <summary>Plays music that fades from piece to piece, and sounds on as many speakers as they need.</summary>
+/// <summary>Plays cross-faded music, and sound effects on a pool of speakers.</summary>
 public sealed class AudioController : Component, IDisposable
 {
     private readonly HashSet<AudioElementType> _playingElements = [];
@@ -21,7 +21,7 @@ public sealed class AudioController : Component, IDisposable
     private AudioElement? _cachedMusic;
     private IDisposable? _cachedMusicDisposable;
 
-    /// <summary>Learns of this controller when it is ready.</summary>
+    /// <summary>Receives this controller when it is ready.</summary>
     public AudioControllerHolder AudioControllerHolder { get; set; } = new();
 
     public void Init(IResourceAudio storage)
@@ -36,7 +36,7 @@ public sealed class AudioController : Component, IDisposable
 
     public AudioSystemBase GetAudioSystemBytype(AudioElementType type) => type == AudioElementType.Sound ? _effectSystem : _musicSystem;
 
-    /// <summary>Disposing the answer silences the element. Null when there is no speaker for it.</summary>
+    /// <summary>Returns a handle that stops the element when disposed, or null when no speaker is available.</summary>
     public IDisposable? Play(AudioElement element, bool loop)
     {
         if (element == _cachedMusic)
@@ -53,14 +53,14 @@ public sealed class AudioController : Component, IDisposable
         return played;
     }
 
-    /// <summary>Plays it behind everything else, again and again, in place of the one before.</summary>
+    /// <summary>Plays a looping ambient sound, replacing the previous one.</summary>
     public IDisposable? PlayAmbient(string resourcePath) => Play(new(AudioElementType.Ambient, AudioPriority.Low, resourcePath), loop: true);
 
     public void StopMusic(AudioPriority priority, Action onDone) => _musicSystem.StopMusicWithFade(priority, onDone);
 
     public void StopAllSoundEffect() => _effectSystem.ReleaseAllSpeakersForced();
 
-    /// <summary>Music and ambience have one volume: whoever mutes one mutes both.</summary>
+    /// <summary>Music and ambience share one volume, so muting one mutes both.</summary>
     public void Mute(AudioElementType type, bool mute)
     {
         Object.Loop.Sound.SetFloat(type == AudioElementType.Sound ? "SFXVolume" : "MusicVolume", mute ? SoundMixer.Silent : 0);

@@ -9,7 +9,7 @@ public enum AudioElementType
     Sound,
 }
 
-/// <summary>The first is the most important.</summary>
+/// <summary>Ordered from highest priority to lowest.</summary>
 public enum AudioPriority
 {
     High,
@@ -23,15 +23,15 @@ public enum UISounds
     TabSwitch,
 }
 
-/// <summary>A sound as the game asks for it.</summary>
+/// <summary>A request to play a sound.</summary>
 public sealed class AudioElement
 {
     public AudioElement(AudioElementType type, AudioPriority priority, string resourcePath) =>
         (Type, Priority, ResourcePath, ClipName) = (type, priority, resourcePath, resourcePath[(resourcePath.LastIndexOf('/') + 1)..]);
 
     /// <summary>
-    /// A name such as <c>Rand.3</c> tells the channel behind the point, and whether any of several clips may play. Whoever
-    /// loads the sound fills in the clips.
+    /// In a name such as <c>Rand.3</c>, the part after the dot is the channel; the name also says whether a random clip is chosen. The
+    /// code that loads the sound fills in the clips.
     /// </summary>
     public AudioElement(string resourceName, string path)
     {
@@ -54,7 +54,7 @@ public sealed class AudioElement
 
     public SoundClip[] RandomClips { get; set; } = [];
 
-    /// <summary>Of a random element each time any of its clips.</summary>
+    /// <summary>For a random element, returns a random clip each time.</summary>
     public SoundClip? Clip
     {
         get => IsRandom ? RandomClips[Random.Shared.Next(RandomClips.Length)] : field;

@@ -3,7 +3,7 @@ using Engine.Sound;
 
 namespace Assets.Core.Audio;
 
-/// <summary>Plays each sound on its channel; a new one replaces what still sounds there.</summary>
+/// <summary>Plays each sound on its channel, replacing the sound playing there.</summary>
 public sealed class AudioFacade
 {
     private readonly Dictionary<AudioElementType, AudioSettings> _settings = new()
@@ -14,7 +14,7 @@ public sealed class AudioFacade
 
     private readonly Dictionary<int, AudioSource> _channels = [];
 
-    /// <param name="sources">The names of their objects tell the channels: <c>Channel.3</c>.</param>
+    /// <param name="sources">Their object names give the channels: <c>Channel.3</c>.</param>
     public AudioFacade(IEnumerable<AudioSource> sources)
     {
         foreach (var source in sources)

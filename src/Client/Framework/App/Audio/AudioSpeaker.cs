@@ -11,7 +11,7 @@ public sealed class AudioSpeaker(SceneObject host) : IDisposable
 
     private readonly AudioSource _source = host.Add<AudioSource>();
 
-    /// <summary>Of what it plays.</summary>
+    /// <summary>The priority of the current clip.</summary>
     public AudioPriority Priority { get; private set; }
 
     public bool IsPlaying => _source.IsPlaying;
@@ -20,7 +20,7 @@ public sealed class AudioSpeaker(SceneObject host) : IDisposable
 
     public string? ClipName => _source.Clip?.Name;
 
-    /// <summary>Its clip is still on the way.</summary>
+    /// <summary>Whether its clip is still loading.</summary>
     internal bool IsWaiting { get; set; }
 
     public void SetClipAndPlay(SoundClip clip, string mixerGroup, AudioPriority priority, bool isLoop, bool useRandomPitch)
@@ -40,7 +40,7 @@ public sealed class AudioSpeaker(SceneObject host) : IDisposable
         }
     }
 
-    /// <summary>Without force only when nothing plays any more.</summary>
+    /// <summary>Unless forced, releases the speaker only when it has stopped playing.</summary>
     public bool TryToRelease(bool force)
     {
         if (!force && (IsLoop || IsPlaying))

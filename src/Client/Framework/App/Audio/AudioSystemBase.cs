@@ -12,7 +12,7 @@ public abstract class AudioSystemBase : Component
     /// <summary>Seconds.</summary>
     public float FadeoutTime { get; set; } = 3;
 
-    /// <summary>The group of the mixer whose volume counts.</summary>
+    /// <summary>The mixer group whose volume applies.</summary>
     protected abstract string MixerGroup { get; }
 
     public void Init(IResourceAudio storage) => _resourceStorage = storage;
@@ -21,7 +21,7 @@ public abstract class AudioSystemBase : Component
 
     protected abstract AudioSpeaker? GetSpeaker(AudioPriority priority);
 
-    /// <summary>A clip that is still on its way for the same path or speaker is called off: it would take this one's place.</summary>
+    /// <summary>Cancels any clip still loading for the same path or speaker, because it would replace this one.</summary>
     protected IDisposable? Play(AudioElement element, bool loop, Action? onStarted)
     {
         if (GetSpeaker(element.Priority) is not { } speaker)

@@ -2,7 +2,7 @@ using Engine.Loop;
 
 namespace Core.Audio;
 
-/// <summary>One piece of music for each priority. The most important silences the others while it plays.</summary>
+/// <summary>Plays one track per priority. The highest priority silences the others while it plays.</summary>
 public sealed class MusicSystem : AudioSystemBase
 {
     private readonly Dictionary<AudioPriority, AudioSpeaker> _musicAudioSpeakers = [];

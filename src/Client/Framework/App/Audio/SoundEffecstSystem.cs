@@ -1,6 +1,6 @@
 namespace Core.Audio;
 
-/// <summary>Sounds, each on a speaker of its own until there are too many.</summary>
+/// <summary>Plays each sound effect on its own speaker, up to a limit.</summary>
 public sealed class SoundEffecstSystem : AudioSystemBase
 {
     private readonly List<AudioSpeaker> _audioSources = [];
@@ -30,7 +30,7 @@ public sealed class SoundEffecstSystem : AudioSystemBase
         _busyAudioSources.Clear();
     }
 
-    /// <summary>When all are busy, one that plays something less important is taken.</summary>
+    /// <summary>When all speakers are busy, reuses one that plays a lower-priority sound.</summary>
     protected override AudioSpeaker? GetSpeaker(AudioPriority priority)
     {
         var speaker = _audioSources.Find(one => !_busyAudioSources.Contains(one));

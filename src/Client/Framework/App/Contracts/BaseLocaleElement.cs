@@ -2,10 +2,10 @@ using Engine.Objects;
 
 namespace Systems.ViewElements;
 
-/// <summary>A text of the player's language on a view.</summary>
+/// <summary>A localised text on a view.</summary>
 public abstract class BaseLocaleElement : Component, Contracts.IInjecteble
 {
-    /// <summary>What is shown.</summary>
+    /// <summary>The displayed text.</summary>
     public abstract string text { get; }
 
     /// <summary>Shows the text with this label.</summary>

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Systems.Contracts;
 
-/// <summary>Owns what the start-up creates and hands it to whoever asks by injection.</summary>
+/// <summary>Owns the objects that the start-up creates and provides them for injection.</summary>
 public interface IElementsManager
 {
     /// <summary>Disposed at the next reload, the highest priority first.</summary>
@@ -10,7 +10,7 @@ public interface IElementsManager
 
     IElementsManager AddGameObject(SceneObject disposableObject, int priority);
 
-    /// <summary>Binds the object under this very type. Who was injected before keeps the earlier one.</summary>
+    /// <summary>Binds the object under exactly this type. Objects injected earlier keep the previous binding.</summary>
     IElementsManager AddInjectObject<T>(T obj)
         where T : class;
 

@@ -2,6 +2,6 @@ namespace Systems.Contracts;
 
 public interface IPauseProvider
 {
-    /// <summary>True when the player leaves the game for a while, false when he is back.</summary>
+    /// <summary>Raised with true when the player leaves the game for a while, and with false on return.</summary>
     event Action<bool>? OnPause;
 }

@@ -1,6 +1,6 @@
 namespace Systems.Contracts;
 
-/// <summary>Turns plain classes into text and back.</summary>
+/// <summary>Serialises plain classes to text and back.</summary>
 public interface ISerializator
 {
     T? Deserialize<T>(string text);

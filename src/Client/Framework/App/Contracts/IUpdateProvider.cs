@@ -1,6 +1,6 @@
 namespace Systems.Contracts;
 
-/// <summary>Calls objects that are no scene objects once a frame.</summary>
+/// <summary>Calls objects that are not scene objects once a frame.</summary>
 public interface IUpdateProvider : ICoroutineProvider
 {
     /// <summary>A callback that is subscribed already is not added again.</summary>

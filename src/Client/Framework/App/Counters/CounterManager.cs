@@ -101,7 +101,7 @@ public sealed class CounterManager : ICounterManager
         {
             _tree.SetObject(new CounterId(id), count);
         }
-        // Two ids of which one is the beginning of the other do not fit into one tree.
+        // An id that is a prefix of another cannot be in the same tree.
         catch (InvalidOperationException fault)
         {
             _saver.Forget(id);
@@ -110,7 +110,7 @@ public sealed class CounterManager : ICounterManager
     }
 }
 
-/// <summary>Keeps what is new, and what the player has seen.</summary>
+/// <summary>Stores which items are new and which the player has seen.</summary>
 public sealed class NotificationSaver(ILocalStorageProvider storageProvider, string idsClear, string idsNew)
 {
     public HashSet<string> New { get; } = [.. storageProvider.LoadData<string[]>(idsNew) ?? []];

@@ -1,15 +1,15 @@
 namespace Systems.Counters;
 
-/// <summary>The place of a counter in the tree.</summary>
+/// <summary>The path of a counter in the tree.</summary>
 public interface ICounterId
 {
     IReadOnlyList<string> Nodes { get; }
 
-    /// <summary>The nodes with a point between them.</summary>
+    /// <summary>The node names joined with dots.</summary>
     string StringId { get; }
 }
 
-/// <summary>Puts an id together from names without points.</summary>
+/// <summary>Builds an id from names that contain no dots.</summary>
 public interface INotificationBuilder
 {
     INotificationBuilder AddNode(string node);

@@ -7,10 +7,10 @@ public interface ICounterManager
 {
     IObservableValue<int> GetNotification(ICounterId id);
 
-    /// <summary>The player has seen everything at and below the id.</summary>
+    /// <summary>Marks everything at and below the id as seen.</summary>
     void ClearNotify(ICounterId id);
 
-    /// <summary>Does nothing for what is new already, and for what the player has seen.</summary>
+    /// <summary>Marks the item as new, unless it is already new or has been seen.</summary>
     void SetNewObject(ICounterId id);
 
     void SetOldObject(ICounterId id);

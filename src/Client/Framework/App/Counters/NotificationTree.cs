@@ -8,12 +8,12 @@ public sealed class NotificationBaseNode(string id, NotificationBaseNode? parent
 
     public NotificationBaseNode? Parent => parent;
 
-    /// <summary>Reaches this node from the root.</summary>
+    /// <summary>The path from the root to this node.</summary>
     public CounterId NotifyId { get; } = new(parent == null ? [] : parent.Parent == null ? [id] : parent.NotifyId.Nodes.Append(id));
 
     public ObservableValue<int> Count { get; } = new(0);
 
-    /// <summary>Stands for a thing of the game, not for a plain number.</summary>
+    /// <summary>Whether it represents a game object rather than a plain count.</summary>
     public bool IsObject { get; set; }
 
     public Dictionary<string, NotificationBaseNode> Childs { get; } = [];
@@ -52,7 +52,7 @@ public sealed class NotificationTree
         Add(id, change);
     }
 
-    /// <summary>Changes every counter on the way.</summary>
+    /// <summary>Changes every counter on the path.</summary>
     public void Add(ICounterId id, int change)
     {
         var node = Root;

@@ -1,4 +1,4 @@
 namespace Client.Framework.App;
 
-/// <summary>The client has found something that must not be, such as an id that does not exist.</summary>
+/// <summary>Thrown when the client finds an invalid state, such as an id that does not exist.</summary>
 public sealed class ClientException(string message) : Exception(message);

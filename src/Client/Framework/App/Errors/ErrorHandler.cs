@@ -3,12 +3,12 @@ using Systems.Contracts;
 
 namespace Systems.Common;
 
-/// <summary>Where all problems are reported. One controller decides what becomes of them.</summary>
+/// <summary>The entry point for error reports. One controller decides how they are handled.</summary>
 public static class ErrorHandler
 {
     private static IErrorController? _instance;
 
-    /// <summary>Stands before the message of every error while it is set, and tells what the caller was busy with.</summary>
+    /// <summary>While set, is prepended to every error message to show what the caller was doing.</summary>
     public static object? ErrorPrefix { get; set; }
 
     /// <summary>Replaces the controller; the one before is disposed.</summary>

@@ -7,7 +7,7 @@ namespace Client.Framework.App;
 /// <summary>Writes error lines, and reports problems to the server.</summary>
 public static class ErrorUtility
 {
-    /// <summary>Only a line in the log.</summary>
+    /// <summary>Only writes to the log.</summary>
     public static void Error(string message, LogSystemType channel)
     {
         if (LogHandler.IsEnabled(channel))

@@ -2,10 +2,10 @@ namespace Systems.Contracts;
 
 public enum ErrorHandleResult
 {
-    /// <summary>The caller goes on.</summary>
+    /// <summary>The caller continues.</summary>
     None,
 
-    /// <summary>The caller gives up what it was doing.</summary>
+    /// <summary>The caller aborts its operation.</summary>
     Stop,
 }
 

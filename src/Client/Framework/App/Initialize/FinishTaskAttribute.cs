@@ -1,14 +1,14 @@
 namespace Systems.Initialize;
 
-/// <summary>The watchdog lets tasks of this class take their time.</summary>
+/// <summary>Exempts tasks of this class from the watchdog's timeout.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class DisableTaskTimeoutAttribute : Attribute;
 
-/// <summary>Marks the task that closes the start-up.</summary>
+/// <summary>Marks the task that finishes the start-up.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FinishTaskAttribute : Attribute;
 
-/// <summary>Notes the systems for which a task is meant, where it is not meant for all.</summary>
+/// <summary>Records which platforms a task is meant for, if not all.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class PlatformTaskAttribute(params string[] platform) : Attribute
 {

@@ -1,10 +1,10 @@
 namespace Systems.Initialize;
 
-/// <summary>A task declares with it that it waits for another one.</summary>
+/// <summary>A task implements this to declare a dependency on another task.</summary>
 public interface IDependedCondtion<in T>
     where T : IInitTask;
 
-/// <summary>The task also takes what the other one has made.</summary>
+/// <summary>A dependency whose results are also passed to the task.</summary>
 public interface IDependedCondtionContext<in T> : IDependedCondtion<T>
     where T : IInitTask
 {

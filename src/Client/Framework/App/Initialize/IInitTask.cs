@@ -5,7 +5,7 @@ namespace Systems.Initialize;
 /// <summary>One step of the start-up.</summary>
 public interface IInitTask : IDisposable
 {
-    /// <summary>Starts the work; the answer tells when it is done.</summary>
+    /// <summary>Starts the work and returns a token that completes when it is done.</summary>
     TaskYieldData Run();
 
     /// <summary>The task's share of the progress.</summary>

@@ -12,7 +12,7 @@ public abstract class InitTaskBase : IInitTask
 
     public string Id => GetType().Name;
 
-    /// <summary>What the task has reported last, from 0 to 1.</summary>
+    /// <summary>The last reported progress, from 0 to 1.</summary>
     protected float Progress { get; private set; }
 
     protected IElementsManager ElementsManager { get; private set; } = null!;
@@ -32,7 +32,7 @@ public abstract class InitTaskBase : IInitTask
         _isDispose = true;
     }
 
-    /// <summary>Reporting the same value again tells the watchdog that a longer wait is in order.</summary>
+    /// <summary>Reporting the same value again resets the watchdog.</summary>
     protected void SetProgress(float progress)
     {
         if (progress > 1)
@@ -44,7 +44,7 @@ public abstract class InitTaskBase : IInitTask
         _progress?.SetProgress(this, Progress);
     }
 
-    /// <summary>The others go on without a failed task.</summary>
+    /// <summary>The other tasks continue after a task fails.</summary>
     protected void Fail(TaskYieldData data, Exception exception)
     {
         var error = ErrorCreator.CreateExeptionTask(GetType(), exception);
@@ -82,7 +82,7 @@ public abstract class InitSyncTaskBase : InitTaskBase
     protected abstract void Handle();
 }
 
-/// <summary>A task that says itself when it is done.</summary>
+/// <summary>A task that reports its own completion.</summary>
 public abstract class InitAsyncTaskBase : InitTaskBase
 {
     public sealed override TaskYieldData Run()

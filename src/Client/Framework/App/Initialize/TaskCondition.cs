@@ -7,16 +7,16 @@ public interface IConditionData
 
     IReadOnlyList<Type> StartTask { get; }
 
-    /// <summary>New tasks at each reading.</summary>
+    /// <summary>Creates new tasks each time it is read.</summary>
     IReadOnlyDictionary<Type, IInitTask> AllTasks { get; }
 
-    /// <summary>Runs when all others are done, whatever it waits for itself.</summary>
+    /// <summary>Runs when all other tasks are done, regardless of its own dependencies.</summary>
     Type FinishTask { get; }
 
     bool IsVerify { get; }
 }
 
-/// <summary>What a task waits for. One start-up uses it up.</summary>
+/// <summary>A task's dependencies. An instance is consumed by one start-up.</summary>
 public interface ICondition
 {
     /// <summary>The tasks that are still to finish.</summary>

@@ -25,13 +25,13 @@ public interface ITaskManager : IDisposable
 
     event Action<IInitTask>? OnFinishTask;
 
-    /// <summary>Comes with every frame after the end, until the manager is disposed.</summary>
+    /// <summary>Raised every frame after the start-up has finished, until the manager is disposed.</summary>
     event Action? FinishAll;
 }
 
 /// <summary>
-/// Runs the tasks of a start-up: each as soon as all that it waits for have finished, well or not. If nothing goes on for too
-/// long, it names the tasks that still run, and stops.
+/// Runs each start-up task as soon as its dependencies have finished, successfully or not. If there is no progress for too long, it
+/// reports the running tasks and stops.
 /// </summary>
 public sealed class TaskManager : Component, ITaskManager
 {

@@ -6,7 +6,7 @@ public interface ITaskDataCreator
     IConditionData GetData();
 }
 
-/// <summary>The table of a running start-up: who is still to finish, and who waits for whom.</summary>
+/// <summary>The state of a running start-up: the unfinished tasks and their dependencies.</summary>
 public sealed class TaskManagerData(IConditionData table)
 {
     private readonly ILookup<Type, ICondition> _listConditions = table.Conditions

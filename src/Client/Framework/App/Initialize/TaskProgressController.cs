@@ -19,7 +19,7 @@ public sealed class TaskProgressController : ITaskProgressProvider, ITaskChangeP
     private readonly Dictionary<IInitTask, float> _progresses;
     private readonly float _commonWeight;
 
-    // Many small steps must add up to a whole.
+    // A double, so that many small increments still add up to the total.
     private double _commonProgress;
     private bool _stop;
 
@@ -31,7 +31,7 @@ public sealed class TaskProgressController : ITaskProgressProvider, ITaskChangeP
 
     public event Action<float>? ProgressChanged;
 
-    /// <summary>From now on nothing changes any more.</summary>
+    /// <summary>Freezes the progress.</summary>
     public void Stop() => _stop = true;
 
     public void SetProgress(IInitTask task, float progress)

@@ -9,7 +9,7 @@ public enum LogPriority
     Warning,
 }
 
-/// <summary>What developer tools can listen to.</summary>
+/// <summary>The channels that developer tools can subscribe to.</summary>
 public enum Channel
 {
     DebugLogic,
@@ -19,10 +19,10 @@ public static class LogHandler
 {
     private static readonly Dictionary<Channel, List<Action<string>>> Listeners = [];
 
-    /// <summary>Which channels a developer wants to see; without it, all.</summary>
+    /// <summary>The enabled channels; if null, all are enabled.</summary>
     public static LogTraceData? Settings { get; set; }
 
-    /// <summary>The game is being worked on: channels can be switched off, logic traces everything, no log is uploaded.</summary>
+    /// <summary>Development mode: channels can be switched off, the logic traces everything and no log is uploaded.</summary>
     public static bool IsDevelopment { get; set; }
 
     public static void Log(string message, LogPriority priority, LogSystemType type)
@@ -54,10 +54,10 @@ public static class LogHandler
     }
 }
 
-/// <summary>Switches log channels on and off while the game is being worked on.</summary>
+/// <summary>Switches log channels on and off in development mode.</summary>
 public sealed class LogTraceData(params IReadOnlyList<LogTraceData.Data> types)
 {
-    /// <summary>Of several entries the first one counts; a channel without any is on.</summary>
+    /// <summary>The first matching entry wins; a channel without an entry is enabled.</summary>
     public bool IsEnable(LogSystemType type) => types.FirstOrDefault(entry => entry.Type == type)?.Enable ?? true;
 
     public sealed record Data(LogSystemType Type, bool Enable);

@@ -10,6 +10,6 @@ public static class LogUtility
 
     public static void Warning(string message, LogSystemType type) => LogHandler.Log(message, LogPriority.Warning, type);
 
-    /// <summary>Hands the bare message to whoever listens on the channel, not to the log.</summary>
+    /// <summary>Sends the bare message to the channel's subscribers, not to the log.</summary>
     public static void LogChannel(string message, Channel channel) => LogHandler.LogChannel(message, channel);
 }

@@ -7,7 +7,7 @@ public interface INotificationProvider : IPluginProvider
     /// <summary>Whether the player allows notifications.</summary>
     void GetStatus(Action<bool> onStatus);
 
-    /// <summary>The answer is the number under which it can be cancelled.</summary>
+    /// <summary>Returns the id with which the notification can be cancelled.</summary>
     int SheduleNotification(NotificationData data);
 
     void CancelAllNotifications();

@@ -2,7 +2,7 @@ namespace Client.Framework.App;
 
 public interface IPluginProvider : IDisposable;
 
-/// <summary>A provider that must get ready first; it calls back once.</summary>
+/// <summary>A provider that needs initialisation; it calls back once.</summary>
 public interface IInitPluginProvider : IPluginProvider
 {
     void Init(Action<bool> onReady);

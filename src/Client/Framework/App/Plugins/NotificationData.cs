@@ -1,6 +1,6 @@
 namespace Client.Framework.App;
 
-/// <summary>A message that the system shows at its time, also when the game is closed.</summary>
+/// <summary>A notification that the system shows at a set time, even when the game is closed.</summary>
 public sealed record NotificationData(string Id, string? Header, string? Message, string? ShortDescription, DateTime ShowTime)
 {
     public sealed class Builder(string id)
@@ -31,7 +31,7 @@ public sealed record NotificationData(string Id, string? Header, string? Message
         /// <summary>Since 1970, UTC.</summary>
         public Builder ShowTimeMiliseconds(long ms) => ShowTime(DateTime.UnixEpoch.AddMilliseconds(ms));
 
-        /// <summary>From now on.</summary>
+        /// <summary>Relative to the current time.</summary>
         public Builder ShowDuration(long seconds) => ShowTime(DateTime.Now.AddSeconds(seconds));
 
         public Builder ShowTime(DateTime dateTime)

@@ -3,7 +3,7 @@ using Systems.Common;
 
 namespace Client.Framework.App;
 
-/// <summary>Makes the plugins that are not emulated.</summary>
+/// <summary>Creates the plugins that are not emulated.</summary>
 public sealed class PluginFactory(IPluginCreate settings) : IPluginProviderFactory
 {
     private readonly AbsentSocialSdk _socialSdk = new();

@@ -2,7 +2,7 @@ using Base;
 
 namespace Client.Framework.App;
 
-/// <summary>What a plugin does for the game.</summary>
+/// <summary>The role of a plugin.</summary>
 public enum ProviderType
 {
     Social = 1,
@@ -11,7 +11,7 @@ public enum ProviderType
     Notification = 4,
 }
 
-/// <summary>Whose plugin it is.</summary>
+/// <summary>The vendor of a plugin.</summary>
 public enum PluginType
 {
     Firebase,
@@ -23,7 +23,7 @@ public enum PluginType
     Korduml,
 }
 
-/// <summary>Which plugins serve the game, by what they do.</summary>
+/// <summary>The plugins that the game uses, by role.</summary>
 public interface IPluginCreate
 {
     IReadOnlyDictionary<ProviderType, IReadOnlyList<(PluginType Plugin, bool IsEmulate)>> Plugins { get; }
@@ -33,7 +33,7 @@ public interface IPluginCreate
     PluginSettings Plugin { get; }
 }
 
-/// <summary>What the plugins themselves must know.</summary>
+/// <summary>The plugins' own configuration.</summary>
 public sealed class PluginSettings
 {
     [JsonName("notification")]

@@ -22,6 +22,6 @@ public sealed class SocialPlayerData(string? id, string? name, string? avatarUrl
 
     public string? AuthToken => authToken;
 
-    // The token opens the player's account: it has no place in a text that may be logged.
+    // Omits the token: it grants access to the player's account, and this text may be logged.
     public override string ToString() => $"{base.ToString()} Permissions = {string.Join(", ", Permissions)}";
 }

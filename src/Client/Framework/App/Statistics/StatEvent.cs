@@ -10,7 +10,7 @@ public enum TrackValue
     TimeZone,
 }
 
-/// <summary>Something that happened in the game, with its parameters in their order.</summary>
+/// <summary>An analytics event with its ordered parameters.</summary>
 public sealed class StatEvent(string eventId)
 {
     private readonly List<KeyValuePair<string, object>> _params = [];
@@ -19,7 +19,7 @@ public sealed class StatEvent(string eventId)
 
     public IReadOnlyList<KeyValuePair<string, object>> Params => _params;
 
-    /// <summary>What the system shall add when it sends the event.</summary>
+    /// <summary>Values that the system adds when it sends the event.</summary>
     public List<TrackValue> TrackValues { get; } = [];
 
     public StatEvent AddParam(string name, object value)

@@ -29,7 +29,7 @@ public interface IStatisticSystem : IDisposable
 
     void SendEvent(StatEvent statEvent);
 
-    /// <summary>Only to providers of exactly these classes.</summary>
+    /// <summary>Sends the event only to providers of exactly these classes.</summary>
     void SendEvent(StatEvent statEvent, IReadOnlyCollection<Type> toSystems);
 
     void RegisterTracker(IMultyTracker tracker);
@@ -37,7 +37,7 @@ public interface IStatisticSystem : IDisposable
     void RegisterTracker(ISingleTracker tracker);
 }
 
-/// <summary>Where the whole game sends its events.</summary>
+/// <summary>The global entry point for analytics events.</summary>
 public static class StatisticHandler
 {
     private static IStatisticSystem? _system;

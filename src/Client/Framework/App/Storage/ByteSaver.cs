@@ -4,7 +4,7 @@ using Systems.Contracts;
 
 namespace Systems.Systems.Storage;
 
-/// <summary>Keeps values among the player's preferences, as bytes; they outlive a power cut at once.</summary>
+/// <summary>Stores values as bytes in the player's preferences and flushes immediately, so they survive a power cut.</summary>
 public sealed class ByteSaver(string? postfix = null) : ILocalStorageProvider
 {
     private readonly PreferenceStore _preferences = GameLoop.Current.Preferences;

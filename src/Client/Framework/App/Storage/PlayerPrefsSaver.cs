@@ -4,7 +4,7 @@ using Systems.Contracts;
 
 namespace Systems.Systems.Storage;
 
-/// <summary>Keeps values among the player's preferences, as text that the serializer writes.</summary>
+/// <summary>Stores values as serialised text in the player's preferences.</summary>
 public sealed class PlayerPrefsSaver(ISerializator serializator, string? postfix) : ILocalStorageProvider
 {
     private readonly PreferenceStore _preferences = GameLoop.Current.Preferences;

@@ -4,12 +4,12 @@ using Engine.Loop;
 
 namespace Systems.Systems.Storage;
 
-/// <summary>A value with everything that it refers to, as bytes; nothing is no bytes.</summary>
+/// <summary>Serialises a value and everything it references to bytes; null becomes an empty array.</summary>
 internal static class StoredValue
 {
     private static readonly DataContractSerializerSettings Settings = new() { PreserveObjectReferences = true };
 
-    /// <summary>Null when the value cannot be written: what was stored before then stays.</summary>
+    /// <summary>Returns null when the value cannot be serialised, so the previously stored value is kept.</summary>
     public static byte[]? TryWrite(object? data)
     {
         using var bytes = new MemoryStream();

@@ -1,6 +1,6 @@
 namespace Systems.Transitions;
 
-/// <summary>A scenario that says itself when it is done.</summary>
+/// <summary>A scenario that reports its own completion.</summary>
 public abstract class BaseCallbackScenario : IBaseYieldScenario
 {
     private ScenarioYieldData<Sample>? _data;
@@ -16,7 +16,7 @@ public abstract class BaseCallbackScenario : IBaseYieldScenario
     protected abstract void Run(Action done);
 }
 
-/// <summary>A scenario that is finished when somebody stores its result.</summary>
+/// <summary>A scenario that finishes when its result is set.</summary>
 public abstract class BaseCallbackDataScenario<T> : IBaseYieldScenario<T>
 {
     private ScenarioYieldData<T>? _data;

@@ -2,7 +2,7 @@ using Engine.Loop;
 
 namespace Systems.Transitions;
 
-/// <summary>A scenario written as a routine.</summary>
+/// <summary>A scenario written as a coroutine.</summary>
 public abstract class BaseYieldScenario : IBaseYieldScenario, IRoutineScenario
 {
     private ScenarioYieldData<Sample>? _data;
@@ -19,7 +19,7 @@ public abstract class BaseYieldScenario : IBaseYieldScenario, IRoutineScenario
     private IEnumerator<Wait?> RunToEnd(Action? callback)
     {
         var steps = Run();
-        // Stepped here, not waited for: one that needs no time ends within the call.
+        // Stepped here rather than yielded, so a scenario that never waits finishes within the call.
         while (steps.MoveNext())
         {
             yield return steps.Current;
@@ -30,7 +30,7 @@ public abstract class BaseYieldScenario : IBaseYieldScenario, IRoutineScenario
     }
 }
 
-/// <summary>A scenario that is finished when its routine stores a result; the routine may then go on.</summary>
+/// <summary>A scenario that is finished when its coroutine stores a result; the coroutine may then continue.</summary>
 public abstract class BaseYieldDataScenario<T> : IBaseYieldScenario<T>, IRoutineScenario
 {
     private ScenarioYieldData<T>? _data;

@@ -7,11 +7,11 @@ public interface IBaseTransaction;
 /// <summary>A piece of the game's flow that may take several frames.</summary>
 public interface IBaseScenario : IBaseTransaction
 {
-    /// <summary>Runs it; the callback comes once, when it has finished, perhaps within this call.</summary>
+    /// <summary>Runs the scenario and calls back once when it has finished, possibly within this call.</summary>
     void Execute(Action? callback);
 }
 
-/// <summary>A scenario that gives a result.</summary>
+/// <summary>A scenario that returns a result.</summary>
 public interface IBaseYieldScenario<T> : IBaseScenario
 {
     void SetData(ScenarioYieldData<T> data);
@@ -19,7 +19,7 @@ public interface IBaseYieldScenario<T> : IBaseScenario
 
 public interface IBaseYieldScenario : IBaseYieldScenario<Sample>;
 
-/// <summary>A scenario whose routine can be watched: one that fails never says that it has finished.</summary>
+/// <summary>A scenario that exposes its coroutine, because a failed scenario never reports completion.</summary>
 internal interface IRoutineScenario
 {
     Routine? Routine { get; }

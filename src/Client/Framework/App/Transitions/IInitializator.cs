@@ -10,9 +10,9 @@ public interface IDisposeInitializator
 
 public interface IStartInitializator : IDisposeInitializator
 {
-    /// <summary>Builds the level; the former one is handed over so that it can be taken down in time.</summary>
+    /// <summary>Builds the level. The previous level is passed in so it can be unloaded at the right time.</summary>
     IEnumerator<Wait?> Initialize(ICoroutineProvider provider, IDisposeInitializator? old, InitializatorYieldData data);
 }
 
-/// <summary>Brings the game into a level, such as the hall or a stage, and out of it again.</summary>
+/// <summary>Enters and leaves a level, such as the hall or a stage.</summary>
 public interface IInitializator : IStartInitializator;

@@ -1,6 +1,6 @@
 namespace Systems.Transitions;
 
-/// <summary>Tells when a queued scenario may begin.</summary>
+/// <summary>Decides when a queued scenario may begin.</summary>
 public interface IScenarioCondition
 {
     bool IsCompleted { get; }
@@ -14,7 +14,7 @@ public interface IWaitingScenario : IBaseScenario
     int Priority { get; }
 }
 
-/// <summary>Runs scenarios at once, any number together, or one by one from a queue.</summary>
+/// <summary>Runs scenarios either immediately and concurrently, or one at a time from a queue.</summary>
 public interface IScenarioExecutor
 {
     event Action<IBaseScenario>? StartScenario;
@@ -34,7 +34,7 @@ public interface IScenarioExecutor
 
     bool IsRunningScenario { get; }
 
-    /// <summary>Something stands in the queue.</summary>
+    /// <summary>Whether the queue is not empty.</summary>
     bool IsWaiting { get; }
 }
 

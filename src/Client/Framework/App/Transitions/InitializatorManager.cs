@@ -11,7 +11,7 @@ public interface IInitializatorExecutor
     InitializatorYieldData InitializeAsync(IStartInitializator initializator);
 }
 
-/// <summary>Brings the game from one level into the next, and back into the last good one when that fails.</summary>
+/// <summary>Switches between levels, and falls back to the last working level when a switch fails.</summary>
 public sealed class InitializatorManager(IUpdateProvider update) : IInitializatorExecutor, IDisposable
 {
     private IStartInitializator? _lastInitializator;
@@ -27,7 +27,7 @@ public sealed class InitializatorManager(IUpdateProvider update) : IInitializato
     public InitializatorYieldData InitializeAsync(IStartInitializator initializator)
     {
         Begin(initializator);
-        // Set before the start: a level may stand within the call.
+        // Set before the start: a level may finish loading within the call.
         _currentInitializator = initializator ?? throw new InvalidOperationException("initializator is null");
         return Start(initializator, isFallback: false);
     }

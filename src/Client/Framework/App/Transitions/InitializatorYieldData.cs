@@ -2,7 +2,7 @@ using Engine.Loop;
 
 namespace Systems.Transitions;
 
-/// <summary>Waits until a level stands or has failed.</summary>
+/// <summary>Waits until a level has loaded or has failed.</summary>
 public sealed class InitializatorYieldData(Action<InitializatorYieldData> onReported) : IWaitToken
 {
     private Action? _callback;
@@ -22,7 +22,7 @@ public sealed class InitializatorYieldData(Action<InitializatorYieldData> onRepo
 
     public void Fail() => Report(isSuccess: false);
 
-    /// <summary>Called after the executor has taken note.</summary>
+    /// <summary>Called after the executor has processed the result.</summary>
     public void SetCallback(Action callback) => _callback = callback;
 
     private void Report(bool isSuccess)

@@ -53,21 +53,21 @@ public sealed class ScenarioManager : IScenarioExecutor, IDisposable
     public void PushWaitingScenario(IBaseScenario scenario, IScenarioCondition? condition, Action? callback) =>
         _scenaries.Add(new(scenario, condition, callback));
 
-    /// <summary>Forgets the queued scenario that runs, and starts the next one at once.</summary>
+    /// <summary>Forgets the running queued scenario and starts the next one immediately.</summary>
     public void FinishUpdate()
     {
         Refresh();
         Update();
     }
 
-    /// <summary>Forgets the queued scenario that runs.</summary>
+    /// <summary>Forgets the running queued scenario.</summary>
     public void Refresh() => _running = null;
 
     public void Dispose() => _updateProvider.UnSubscribeUpdate(Update);
 
     private void Update()
     {
-        // The loop has reported the failure; the others in the queue must not wait for ever.
+        // The loop has reported the failure; the queued scenarios must not wait forever.
         if (_running is { Scenario: IRoutineScenario { Routine: { IsRunning: false, IsFinished: false } } })
         {
             Finish(_running);

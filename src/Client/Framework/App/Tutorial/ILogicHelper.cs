@@ -2,7 +2,7 @@ using Base;
 
 namespace Core.Contracts.Tutorial;
 
-/// <summary>What the game knows of its tutorials, and where it keeps how far the player has come.</summary>
+/// <summary>Provides the game's tutorials and stores the player's progress in them.</summary>
 public interface ILogicHelper
 {
     IObservableValue<bool> IsAvailableStartTutorial { get; }

@@ -11,7 +11,7 @@ public interface ITutorialScenario
     void Abort();
 }
 
-/// <summary>One step of a tutorial, or a job that runs beside the steps.</summary>
+/// <summary>One step of a tutorial, or a job that runs in parallel with the steps.</summary>
 public interface IAction
 {
     IEnumerator<Wait?> Execute();

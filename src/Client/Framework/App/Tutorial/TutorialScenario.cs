@@ -56,7 +56,7 @@ namespace Core.Contracts.Tutorial
 
 namespace Core.Tutorial
 {
-    /// <summary>Runs its actions one after the other, and its jobs beside them.</summary>
+    /// <summary>Runs its actions one after the other, and its jobs in parallel.</summary>
     public class TutorialScenario(ICoroutineProvider provider, string name, IEnumerable<IAction> actions, IEnumerable<IAction> jobs)
         : ITutorialScenario, IDisposable
     {
@@ -110,7 +110,7 @@ namespace Core.Tutorial
             _currentAction = null;
         }
 
-        /// <summary>By default only the jobs stop, and the actions go on to their end.</summary>
+        /// <summary>By default only the jobs stop, and the actions run to completion.</summary>
         protected virtual void OnAborted()
         {
         }

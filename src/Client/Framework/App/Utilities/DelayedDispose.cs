@@ -2,12 +2,12 @@ using Engine.Loop;
 
 namespace Systems.Utility;
 
-/// <summary>Disposes things after a while, unless somebody needs them again.</summary>
+/// <summary>Disposes objects after a delay, unless they are needed again first.</summary>
 public static class DelayedDispose
 {
     private static readonly Dictionary<IDisposable, IDisposable> DisposeCalls = [];
 
-    /// <summary>An earlier appointment for the same target is cancelled.</summary>
+    /// <summary>Cancels any disposal already scheduled for the same target.</summary>
     public static void DisposeDelayed(IDisposable target, int seconds, Action? onDispose = null)
     {
         CancelDelayedDispose(target);
@@ -30,7 +30,7 @@ public static class DelayedDispose
         }
     }
 
-    /// <summary>Disposes everything that still waits.</summary>
+    /// <summary>Disposes everything that is still pending.</summary>
     public static void Clear()
     {
         var calls = DisposeCalls.ToList();

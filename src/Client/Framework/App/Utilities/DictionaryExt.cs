@@ -1,11 +1,11 @@
 public static class DictionaryExt
 {
-    /// <summary>An existing value stays.</summary>
+    /// <summary>Keeps an existing value.</summary>
     public static void AddContainsKey<TKey, TValue>(this IDictionary<TKey, TValue> map, TKey key, TValue value) => map.TryAdd(key, value);
 
     public static void RemoveContainsKey<TKey, TValue>(this IDictionary<TKey, TValue> map, TKey key) => map.Remove(key);
 
-    /// <summary>The default of the type when there is no such key.</summary>
+    /// <summary>Returns the type's default value when the key is missing.</summary>
     public static TValue? GetContainsKey<TKey, TValue>(this IDictionary<TKey, TValue> map, TKey key) =>
         map.TryGetValue(key, out var value) ? value : default;
 }

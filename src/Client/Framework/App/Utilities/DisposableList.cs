@@ -1,6 +1,6 @@
 namespace Systems.Common;
 
-/// <summary>What an object has subscribed to or owns, released all at once. It can be filled again.</summary>
+/// <summary>An object's subscriptions and owned resources, disposed together. The list can be reused afterwards.</summary>
 public sealed class DisposableList : List<IDisposable>, IDisposable
 {
     public void Dispose()

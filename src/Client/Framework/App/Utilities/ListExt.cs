@@ -1,4 +1,4 @@
-/// <summary>Lists in which each element stands once, and walks during which the list may change.</summary>
+/// <summary>Helpers for lists without duplicates and for iterating over a list while it changes.</summary>
 public static class ListExt
 {
     public static void AddContains<T>(this IList<T> list, T item)
@@ -23,7 +23,7 @@ public static class ListExt
         list.Add(item);
     }
 
-    /// <summary>Also reaches what the action appends.</summary>
+    /// <summary>Also visits elements that the action appends.</summary>
     public static void SafeForEach<T>(this IList<T> list, Action<T> action) => list.SafeForEach([], action);
 
     public static void SafeForEach<T>(this IList<T> list, int excludedIndex, Action<T> action) => list.SafeForEach([excludedIndex], action);
@@ -39,7 +39,7 @@ public static class ListExt
         }
     }
 
-    /// <summary>From the last element to the first; the action may remove its own.</summary>
+    /// <summary>Iterates from last to first; the action may remove the current element.</summary>
     public static void SafeForEachRevert<T>(this IList<T> list, Action<T> action)
     {
         for (var index = list.Count - 1; index >= 0; index--)

@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Systems.Utility;
 
-/// <summary>Digests as 32 small hexadecimal digits.</summary>
+/// <summary>Digests as 32 lowercase hexadecimal digits.</summary>
 public static class Md5
 {
-    /// <summary>Of the text in UTF-8.</summary>
+    /// <summary>Hashes the text as UTF-8.</summary>
     public static string GetHash(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
     public static string GetFileHash(string path)

@@ -7,7 +7,7 @@ namespace Systems.Utility;
 
 public static class ZipFile
 {
-    /// <summary>Unpacks everything into the folder. An entry that points out of it is left out.</summary>
+    /// <summary>Unpacks everything into the folder. Entries with paths outside it are skipped.</summary>
     public static void UnZip(string folder, byte[] data, string password)
     {
         var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
@@ -31,7 +31,7 @@ public static class ZipFile
         }
     }
 
-    /// <summary>Reads one entry without a file. It fails when there is none, and when the password is wrong.</summary>
+    /// <summary>Reads one entry in memory. Throws if the entry is missing or the password is wrong.</summary>
     public static byte[] ReadEntry(byte[] data, string name, string password)
     {
         using var archive = Open(data, password);

@@ -1,16 +1,16 @@
 namespace Systems.Resource;
 
-/// <summary>What the manifest says of one bundle.</summary>
+/// <summary>A bundle's entry in the manifest.</summary>
 public sealed class BundleInfo
 {
     public string? Id;
 
-    /// <summary>In the manifest from the bundles' base address on; the whole address once the storage knows it.</summary>
+    /// <summary>Relative to the bundles' base URL in the manifest; absolute once the storage has registered it.</summary>
     public string? Url;
 
     public int Version;
 
-    /// <summary>Empty when nobody checks it. The cache names files that have one, even an empty one, by their whole address.</summary>
+    /// <summary>Empty when it is not checked. If it is not null, even if empty, the cache names the file by its full URL.</summary>
     public string? Md5 = "";
 
     public string[] Resources = [];

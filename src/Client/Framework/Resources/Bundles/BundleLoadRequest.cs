@@ -3,7 +3,7 @@ using Engine.Loop;
 
 namespace Systems.Resource.Core.Remote;
 
-/// <summary>A bundle that is open or being opened, for all who want something out of it.</summary>
+/// <summary>A bundle that is open or being opened, shared by all requests for its assets.</summary>
 public sealed class BundleLoadRequest : IDisposable
 {
     private readonly List<(Action<Bundle> Loaded, Action<Exception> Failed)> _waiting = [];
@@ -12,7 +12,7 @@ public sealed class BundleLoadRequest : IDisposable
 
     public bool IsLoad { get; private set; }
 
-    /// <summary>Nothing can be had from it any more.</summary>
+    /// <summary>Whether assets can no longer be loaded from it.</summary>
     public bool Removed => !IsLoad && Bundle is not { IsOpen: true };
 
     private static BundleShelf Bundles => GameLoop.Current.Assets.Bundles;
@@ -45,7 +45,7 @@ public sealed class BundleLoadRequest : IDisposable
         }
     }
 
-    /// <summary>What was taken from the bundle stays usable.</summary>
+    /// <summary>Assets already loaded from the bundle stay usable.</summary>
     public void Dispose()
     {
         IsLoad = false;

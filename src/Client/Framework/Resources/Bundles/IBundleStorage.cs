@@ -17,7 +17,7 @@ public interface IBundleStorage
 
     BundleInfo? GetBundleInfo(string id);
 
-    /// <summary>An empty one for a name that is in no bundle.</summary>
+    /// <summary>Returns an empty entry for a name that is in no bundle.</summary>
     BundleInfo GetBundleInfoForResource(string resourceName);
 
     bool HasBundleInfoForName(string resName);
@@ -26,7 +26,7 @@ public interface IBundleStorage
 
     bool IsCachedFile(ResourceInfoData data);
 
-    /// <summary>Other addresses for some bundles, used as they are.</summary>
+    /// <summary>Overrides the URLs of some bundles; they are used unchanged.</summary>
     void UpdateBundle(IReadOnlyDictionary<string, string> urls);
 }
 

@@ -4,17 +4,17 @@ namespace Systems.Resource.Core;
 
 public interface IResourceLoaderSettings
 {
-    /// <summary>So many seconds a bundle stays open after something was taken from it; below 1 it is never closed.</summary>
+    /// <summary>Seconds that a bundle stays open after an asset is loaded from it; below 1 it is never closed.</summary>
     int ReactiveLivetime { get; }
 }
 
-/// <summary>Takes things out of bundles that lie on the disk.</summary>
+/// <summary>Loads assets from bundles on disk.</summary>
 public interface IResourceLoader
 {
-    /// <summary>From then on, what is in the bundle is found by its name.</summary>
+    /// <summary>Opens the bundle, after which its assets can be found by name.</summary>
     void OpenBundle(ILoadAssetData data, Action<Bundle?> callback);
 
-    /// <summary>Calls back with nothing when the bundle does not hold it.</summary>
+    /// <summary>Calls back with null when the bundle does not hold it.</summary>
     void LoadAssetFromDiskAsync<T>(ILoadAssetData data, Action<T?, Bundle?> callback)
         where T : class;
 

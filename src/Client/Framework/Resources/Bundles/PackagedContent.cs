@@ -4,7 +4,7 @@ using Engine.Templates;
 
 namespace Systems.Resource.Core;
 
-/// <summary>What came with the game, and what lies in bundles that were opened: names are unique, so nobody need say where.</summary>
+/// <summary>Finds assets shipped with the game or in open bundles. Names are unique, so callers need not give a location.</summary>
 internal static class PackagedContent
 {
     public static T? Find<T>(string name)

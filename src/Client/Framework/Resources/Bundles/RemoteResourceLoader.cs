@@ -10,7 +10,7 @@ public sealed class RemoteResourceLoader(IResourceLoaderSettings settings, ICach
     private readonly Dictionary<string, List<(ILoadSceneData Data, Action<ISceneWrapper> Callback)>> _currentLoads = [];
     private readonly Dictionary<string, BundleLoadRequest> _diskRequests = [];
 
-    /// <summary>Tells of each bundle from which something was taken.</summary>
+    /// <summary>Raised for each bundle from which an asset is loaded.</summary>
     public event Action<string, Bundle>? OnLoadedBundle;
 
     private static IAssets Assets => GameLoop.Current.Assets;
@@ -147,7 +147,7 @@ public sealed class RemoteResourceLoader(IResourceLoaderSettings settings, ICach
         DelayedDispose.Clear();
     }
 
-    /// <summary>Gives what is wrong with it, if anything.</summary>
+    /// <summary>Returns the error, or null on success.</summary>
     private static Exception? OpenScene(ILoadSceneData data)
     {
         try
@@ -162,7 +162,7 @@ public sealed class RemoteResourceLoader(IResourceLoaderSettings settings, ICach
         }
     }
 
-    /// <summary>Forgets the damaged file, so that it is fetched again.</summary>
+    /// <summary>Removes the damaged file from the cache, so it is downloaded again.</summary>
     private void Refuse(ILoadData data, Exception fault)
     {
         cache.RemoveCachedFile(data.Data.Id, data.Data.Url, data.Data.Md5 != null);

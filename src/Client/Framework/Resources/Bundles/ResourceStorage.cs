@@ -2,7 +2,7 @@ using Engine.Loop;
 
 namespace Systems.Resource.Core;
 
-/// <summary>Knows the bundles of the current content, and which of them holds what.</summary>
+/// <summary>Tracks the bundles of the current content and which bundle holds each asset.</summary>
 public sealed class ResourceStorage(ICacheProvider provider, IBundleSettings config) : IBundleStorage, IResourceInfoStorage, IDisposable
 {
     public const string Extension = ".orvan3d";
@@ -65,7 +65,7 @@ public sealed class ResourceStorage(ICacheProvider provider, IBundleSettings con
 
     public ResourceInfoData GetResourceInfoForResource(string resourceName) => new(GetBundleInfoForResource(resourceName));
 
-    /// <summary>What was taken from the bundles stays usable.</summary>
+    /// <summary>Assets already loaded from the bundles stay usable.</summary>
     public void Dispose()
     {
         _bundleInfoRaw = null;
@@ -76,14 +76,14 @@ public sealed class ResourceStorage(ICacheProvider provider, IBundleSettings con
     private T Known<T>(T? bundles)
         where T : class => _bundleInfoRaw != null ? bundles! : throw new InvalidOperationException("no init bundle storage");
 
-    /// <summary>What came with the game in the same version is not fetched.</summary>
+    /// <summary>Bundles shipped with the game in the same version are not downloaded.</summary>
     private static BundleInfo[] PatchBundleManifest(BundleInfo[] manifest, BundleInfo[] embededManifest)
     {
         var embedded = embededManifest.ToDictionary(bundle => bundle.Id!);
         return [.. manifest.Select(bundle => embedded.TryGetValue(bundle.Id!, out var own) && own.Version == bundle.Version ? own : bundle)];
     }
 
-    // Scenes bring parts of their own that nobody asks for by name.
+    // Scenes contain internal parts that are never requested by name.
     private static bool IsAsset(string name) => name is not ("options" or "LightingData")
         && !name.StartsWith("Lightmap", StringComparison.Ordinal) && !name.StartsWith("ReflectionProbe", StringComparison.Ordinal);
 }

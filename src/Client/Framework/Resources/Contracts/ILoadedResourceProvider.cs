@@ -3,12 +3,12 @@ using Engine.Loop;
 
 namespace Systems.Resource.Core.Client;
 
-/// <summary>Serves things of one kind by name.</summary>
+/// <summary>Provides resources of one type by name.</summary>
 public interface ILoadedResourceProvider
 {
     bool HasResource(string name);
 
-    /// <summary>Whether it can be had at once.</summary>
+    /// <summary>Whether the resource can be loaded synchronously.</summary>
     bool HasSyncLoad(string name);
 
     void UnloadResource(string id);
@@ -17,30 +17,30 @@ public interface ILoadedResourceProvider
 public interface ILoadedResourceProvider<T> : ILoadedResourceProvider, IDisposable
     where T : class
 {
-    /// <summary>Stands in for what cannot be had.</summary>
+    /// <summary>The placeholder for a resource that cannot be loaded.</summary>
     T? DefaultResource { get; }
 
     T? LoadSync(string name);
 
-    /// <summary>Holds nothing, or a preview, until the thing has come.</summary>
+    /// <summary>The returned value holds null, or a preview, until the resource has loaded.</summary>
     IObservableValue<T?> LoadAsync(string name, int? customPriority = null);
 
-    /// <summary>Calls back at once when the thing is at hand, and with nothing when it cannot be had.</summary>
+    /// <summary>Calls back immediately if the resource is already loaded, and with null if it cannot be loaded.</summary>
     void LoadResource(string name, bool cached, Action<T?> callback, int? customPriority = null);
 }
 
-/// <summary>A provider that can also serve what is in bundles.</summary>
+/// <summary>A provider that can also load from bundles.</summary>
 public interface IBundleStorageProvider
 {
     /// <param name="cached">Loads all of it right away.</param>
     IEnumerator<Wait?> AddBundle(BundleInfo bundleInfo, bool cached);
 
-    /// <summary>Learns other names from a list that lies in a bundle.</summary>
+    /// <summary>Loads additional names from a list in a bundle.</summary>
     /// <param name="needed">Fails without that list.</param>
     IEnumerator<Wait?> AddBundleStorage(string name, bool needed);
 }
 
-/// <summary>All providers. Of several for one kind, the first counts that knows the name.</summary>
+/// <summary>All providers. Among several for one type, the first that knows the name is used.</summary>
 public interface IResourceProviders : IDisposable
 {
     ILoadedResourceProvider<T>? GetProvider<T>(string resourceName)

@@ -20,12 +20,12 @@ public interface ISceneWrapper
     T? GetComponent<T>()
         where T : class;
 
-    /// <summary>Of the whole scene, without what is switched off.</summary>
+    /// <summary>Searches the whole scene, skipping inactive objects.</summary>
     List<T> GetComponentsInChildren<T>()
         where T : class;
 
     void CopyToScene(IEnumerable<SceneObject> objects);
 
-    /// <summary>Answers false for a scene that can only be replaced.</summary>
+    /// <summary>Calls back with false for a scene that can only be replaced.</summary>
     void Unload(Action<bool> callback);
 }

@@ -1,6 +1,6 @@
 namespace Systems.Resource.Core;
 
-/// <summary>Names by which things are asked for, and where each of them is.</summary>
+/// <summary>Maps resource names to their locations.</summary>
 public sealed class ResourcesStorage
 {
     public Resource[] Resources = [];

@@ -3,7 +3,7 @@ using Engine.Loop;
 
 namespace Systems.Resource.Core.Client;
 
-/// <summary>How loading behaves while the game is being worked on: as slow as you like, and without any bundle.</summary>
+/// <summary>Loading settings for development mode: a configurable delay and no bundles.</summary>
 public interface IDummyResourceSettings : IBundleSettings
 {
     string BasePath { get; }
@@ -12,7 +12,7 @@ public interface IDummyResourceSettings : IBundleSettings
     float Delay { get; }
 }
 
-/// <summary>The bundles of a game that is being worked on. All its content lies beside the program, so there are none.</summary>
+/// <summary>The bundle list for development mode. It is empty, because all content is next to the program.</summary>
 public static class EditorBundleInfoCreator
 {
     private static readonly BundleInfo[] Bundles = [];
@@ -40,7 +40,7 @@ public sealed class EditorCacheProvider : ICacheProvider
     }
 }
 
-/// <summary>Takes its time, and delivers nothing.</summary>
+/// <summary>Waits for the configured delay and then delivers nothing.</summary>
 public sealed class EditorResourceProvider(IDummyResourceSettings settings, IFileLoader loader) : IResourceLoader, INetworkFileLoader, IDisposable
 {
     private readonly HashSet<string> _map = [];

@@ -6,7 +6,7 @@ using Systems.Resource.Core.Remote;
 
 namespace Systems.Resource.Core.Client;
 
-/// <summary>Puts bundles that came with the game into the cache, so that they need no download.</summary>
+/// <summary>Puts bundles that shipped with the game into the cache, so that they need no download.</summary>
 public sealed partial class EmbedBundlesHelper(ICoroutineProvider provider, ICacheProvider cache, ISerializator serializator)
 {
     public BundleInfo[] Manifest { get; private set; } = [];

@@ -5,18 +5,20 @@ namespace Systems.Resource.Core.Remote;
 
 public interface INetworkLoaderSettings
 {
-    /// <summary>In KB a second: from which speed on there are two downloads at once, three and so on. The first number stands for one.</summary>
+    /// <summary>
+    /// Speed thresholds in KB per second for two, three and more parallel downloads. The first entry is for one download.
+    /// </summary>
     float[] StreamSpeeds { get; }
 
     int MaxTries { get; }
 
     bool CheckValidateMd5 { get; }
 
-    /// <summary>So often the speed is measured, in seconds.</summary>
+    /// <summary>The interval between speed measurements, in seconds.</summary>
     float CalculateMaxRequestsDeltaTime { get; }
 }
 
-/// <summary>Downloads by priority, as many at once as the line carries.</summary>
+/// <summary>Schedules downloads by priority, running as many in parallel as the connection speed allows.</summary>
 public sealed class AdaptiveRequestManager : IDisposable
 {
     private readonly INetworkLoaderSettings _settings;
@@ -35,7 +37,7 @@ public sealed class AdaptiveRequestManager : IDisposable
         GameLoop.Current.Start(MeasureSpeed());
     }
 
-    /// <summary>Takes the place of a less urgent download, which then waits again.</summary>
+    /// <summary>May preempt a less urgent download, which goes back into the queue.</summary>
     public void AddIntent(IIntent intent)
     {
         if (_current.Find(running => running.Priority > intent.Priority) is { } displaced)
@@ -64,7 +66,7 @@ public sealed class AdaptiveRequestManager : IDisposable
 
     private void StartIntent(IIntent intent)
     {
-        // First, as it may end within the call.
+        // Added first, because it may finish within the call.
         _current.Add(intent);
         intent.Start(_factory, hasLoaded =>
         {
@@ -102,7 +104,7 @@ public sealed class AdaptiveRequestManager : IDisposable
 
             foreach (var intent in _current.ToArray())
             {
-                // Whoever listens must not end all downloads.
+                // An exception in a subscriber must not stop all downloads.
                 EngineLog.Guard(intent.ReportProgress);
             }
 

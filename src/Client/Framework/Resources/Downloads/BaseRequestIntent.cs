@@ -4,7 +4,7 @@ using Systems.Contracts;
 
 namespace Systems.Resource.Core.Remote;
 
-/// <summary>One download for all who have asked for the same thing.</summary>
+/// <summary>One download shared by all requests for the same resource.</summary>
 public abstract class BaseRequestIntent<T>(T data) : IIntent
     where T : ILoadData
 {
@@ -37,7 +37,7 @@ public abstract class BaseRequestIntent<T>(T data) : IIntent
         var start = ++_start;
         var load = StartLoad(factory, progress => Progress = progress, (error, complete) =>
         {
-            // After it had to make room, an answer comes too late.
+            // Ignore a response that arrives after the download was preempted.
             if (start == _start && _stopped != null)
             {
                 Finish(error, complete);
@@ -70,7 +70,7 @@ public abstract class BaseRequestIntent<T>(T data) : IIntent
         (OnProgress, Error) = (null, null);
     }
 
-    /// <param name="finished">Takes an error, or what hands the data over to a record.</param>
+    /// <param name="finished">Receives an error, or an action that passes the data to a record.</param>
     protected abstract IDisposable StartLoad(INetworkDownloader factory, Action<float> progress, Action<IError?, Action<T>> finished);
 
     private void Finish(IError? error, Action<T> complete)

@@ -4,7 +4,7 @@ namespace Systems.Resource.Core;
 public interface ICacheProvider
 {
     /// <param name="hashed">Whether its file is named by its whole address.</param>
-    /// <param name="filePath">Also given when that file belongs to another address.</param>
+    /// <param name="filePath">Also set when that file belongs to another address.</param>
     bool TryGetCachedFile(string name, string url, bool hashed, out string? filePath);
 
     void SetCachedFile(string name, string url, string tempFileName, bool hashed, out string filePath);

@@ -8,20 +8,20 @@ public interface IIntent : IDisposable
 {
     event Action<int, float>? OnProgress;
 
-    /// <summary>This try has failed.</summary>
+    /// <summary>Raised when an attempt fails.</summary>
     event Action<IError>? Error;
 
     long GetSize();
 
     int Priority { get; }
 
-    /// <summary>How often it was started, without the times when it had to make room.</summary>
+    /// <summary>The number of attempts, not counting those that were preempted.</summary>
     int Tryes { get; }
 
-    /// <summary>Of the current try.</summary>
+    /// <summary>The progress of the current attempt.</summary>
     float Progress { get; }
 
-    /// <param name="stopped">Is told, before anybody else, that the try is over, and whether it has succeeded.</param>
+    /// <param name="stopped">Called first when the attempt ends, with whether it succeeded.</param>
     void Start(INetworkDownloader factory, Action<bool> stopped);
 
     void DropRequest();

@@ -7,7 +7,7 @@ using Systems.Contracts;
 
 namespace Systems.Resource.Core.Remote;
 
-/// <summary>A folder of files and a map that names them. A file counts only for the address from which it came.</summary>
+/// <summary>A folder of cached files with an index. A file is valid only for the URL it was downloaded from.</summary>
 public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
 {
     public const string CacheMapFile = "CacheMap.json";
@@ -36,7 +36,7 @@ public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
 
     private static string TempFolder => Path.Combine(GameLoop.Current.Preferences.Folder, "Cache", "Temp");
 
-    /// <summary>A place for a file that is still coming.</summary>
+    /// <summary>Returns a temporary path for a download in progress.</summary>
     public static string CreateTempPath()
     {
         CreateFolder(TempFolder);
@@ -76,7 +76,7 @@ public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
 
     public void Dispose() => _writing.Wait();
 
-    // Without it each download fails by itself, and the game goes on.
+    // If the folder cannot be created, individual downloads fail and the game continues.
     private static void CreateFolder(string path)
     {
         try
@@ -89,7 +89,7 @@ public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
         }
     }
 
-    // Of downloads during which the game was killed.
+    // Deletes partial downloads left behind when the game was killed.
     private static void DeleteRests()
     {
         try
@@ -118,7 +118,7 @@ public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
         }
     }
 
-    // No frame waits for the disk. What a killed process has not noted yet is only fetched again.
+    // Does not block the frame on disk writes. If the process is killed before an entry is saved, the file is just downloaded again.
     private void Remember(string name, string filePath)
     {
         _cachedMap[name] = filePath;

@@ -3,7 +3,7 @@ using Engine.Loop;
 
 namespace Systems.Resource.Core.Remote;
 
-/// <summary>Fetches each thing once for all who want it, and tries again what has failed.</summary>
+/// <summary>Merges duplicate requests into one download and retries failures.</summary>
 public sealed class RemoteNetworkLoader(INetworkLoaderSettings settings, INetworkDownloader factory) : INetworkFileLoader, IDisposable
 {
     private readonly AdaptiveRequestManager _requestManager = new(settings, factory);

@@ -16,7 +16,7 @@ public enum ResourceSystemType
     Download = 9,
 }
 
-/// <summary>What has failed there.</summary>
+/// <summary>The kind of failure within a stage.</summary>
 public enum ResourceLibErrorCode
 {
     ErrorPostProcess = 700,
@@ -34,13 +34,13 @@ public enum ResourceLibErrorCode
     NoInternal = 999,
 }
 
-/// <summary>Numbers every failure: 15, then one digit for the stage and three for the fault.</summary>
+/// <summary>Builds error codes: 15, then one digit for the stage and three for the fault.</summary>
 public static class ErrorCreator
 {
     private const int SystemType = 15;
     private const int First = 10000 * SystemType;
 
-    /// <summary>Puts a stage around the error of somebody else.</summary>
+    /// <summary>Wraps another component's error with a stage.</summary>
     public static IError CreateError(ResourceSystemType area, IError error) =>
         new ResourceError(CodeOf(area) + error.Code, error.Message, error.StackTrace);
 
@@ -50,7 +50,7 @@ public static class ErrorCreator
     public static IError CreateError(ResourceSystemType area, ResourceLibErrorCode libraryCode, string message, string stackTrace) =>
         new ResourceError(CodeOf(area) + (int)libraryCode, message, stackTrace);
 
-    /// <summary>For data that have arrived, but are of no use.</summary>
+    /// <summary>Creates the error for data that was downloaded but is unusable.</summary>
     public static IError CreatPostProcessError(Exception exception) =>
         new ResourceError((long)ResourceLibErrorCode.ErrorPostProcess, exception.Message, exception.StackTrace ?? "");
 

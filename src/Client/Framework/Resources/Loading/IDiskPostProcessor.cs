@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Systems.Resource;
 
-/// <summary>Looks at a file when it has come and when it lies in the cache. What it throws fails the load.</summary>
+/// <summary>Inspects a file after download and once it is in the cache. An exception fails the load.</summary>
 public interface IDiskPostProcessor
 {
     void PostProcessDownload(string? id, string? md5, string tempPath);
@@ -10,19 +10,19 @@ public interface IDiskPostProcessor
     void PostProcessSave(string? id, string path);
 }
 
-/// <summary>Looks at bytes that have come. What it throws fails the load.</summary>
+/// <summary>Inspects downloaded bytes. An exception fails the load.</summary>
 public interface IMemPostProcessor
 {
     void PostProcessDownload(string? id, string? md5, byte[] bytes);
 }
 
-/// <summary>Looks at a bundle out of which something is taken. What it throws fails the load.</summary>
+/// <summary>Inspects a bundle from which an asset is loaded. An exception fails the load.</summary>
 public interface IBundlePostProcessor
 {
     void ProcessLoadBundle(string? id, Bundle bundle);
 }
 
-/// <summary>Turns the content of a file into what was asked for.</summary>
+/// <summary>Turns the content of a file into the requested type.</summary>
 public interface IFilePostProcessor
 {
     T ProcessLoadFile<T>(string? id, byte[] bytes)

@@ -2,7 +2,7 @@ using Systems.Contracts;
 
 namespace Systems.Resource.Core;
 
-/// <summary>What is loaded. The lower the priority's number, the more urgent.</summary>
+/// <summary>Describes a load. A lower priority number is more urgent.</summary>
 public sealed record LoadData(ResourceInfoData Info, int Priority)
 {
     public string Id => Info.Id!;
@@ -14,7 +14,7 @@ public sealed record LoadData(ResourceInfoData Info, int Priority)
     public string? Md5 => Info.Md5;
 }
 
-/// <summary>A load as those see it who do a part of it.</summary>
+/// <summary>A load as seen by the components that perform its stages.</summary>
 public interface ILoadData
 {
     LoadData Data { get; }
@@ -36,7 +36,7 @@ public interface ILoadDiskData : ILoadData
     void CompleteLoad(string tempPath);
 }
 
-/// <summary>Something to be taken out of a bundle that lies on the disk.</summary>
+/// <summary>An asset to load from a bundle on disk.</summary>
 public interface ILoadAssetData : ILoadData
 {
     string BundlePath { get; }

@@ -3,7 +3,7 @@ using Systems.Contracts;
 
 namespace Systems.Resource.Core;
 
-/// <summary>The way of any record from its download to its end.</summary>
+/// <summary>Tracks a record from its download to its completion.</summary>
 internal sealed class ResourceLoad<TRecord>(TRecord record, LoadData data) : ILoadMemData, ILoadDiskData, ILoadAssetData, ILoadSceneData
     where TRecord : ResourceLoadData
 {

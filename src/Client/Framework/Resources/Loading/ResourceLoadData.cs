@@ -16,7 +16,7 @@ public enum ResourceLoadState
     FinishLoaded = 5,
 }
 
-/// <summary>A load that was asked for. Wait for it, then look whether it has an error.</summary>
+/// <summary>A requested load. Wait for it, then check for an error.</summary>
 public abstract class ResourceLoadData : IWaitToken
 {
     /// <summary>From 0 to 1.</summary>
@@ -40,7 +40,7 @@ public abstract class ResourceLoadData : IWaitToken
         Finish(ResourceLoadState.Error);
     }
 
-    /// <summary>For those who give nothing instead.</summary>
+    /// <summary>Reports the error, for callers that return null instead of passing it on.</summary>
     internal void ReportError()
     {
         if (Error != null)
@@ -67,17 +67,17 @@ public sealed class ResourceMemData : ResourceLoadData
     public byte[]? Bytes { get; set; }
 }
 
-/// <summary>Something out of a bundle.</summary>
+/// <summary>An asset loaded from a bundle.</summary>
 public sealed class ResourceAssetData<T> : ResourceLoadData
     where T : class
 {
-    /// <summary>Nothing when the bundle does not hold it.</summary>
+    /// <summary>Null when the bundle does not hold it.</summary>
     public T? Resource { get; set; }
 
     public IBundleData? Bundle { get; set; }
 }
 
-/// <summary>What a JSON file says.</summary>
+/// <summary>The parsed content of a JSON file.</summary>
 public sealed class ResourceFileData<T> : ResourceLoadData
     where T : class
 {

@@ -5,7 +5,7 @@ using Systems.Resource.Core.Remote;
 
 namespace Systems.Resource.Core;
 
-/// <summary>Takes files from the cache or fetches them, and takes out of them what was asked for.</summary>
+/// <summary>Gets files from the cache or downloads them, and loads the requested resources from them.</summary>
 public sealed class ResourceSystem(
     ICacheProvider cacheDiskProvider,
     IResourceLoader resourceLoader,
@@ -170,7 +170,7 @@ public sealed class ResourceSystem(
             load.Record.Succeed();
         }));
 
-    /// <summary>Opens what lies in the cache. If that fails at once, it is fetched again.</summary>
+    /// <summary>Opens the cached file. If that fails immediately, downloads it again.</summary>
     private void LoadThrough<TRecord>(ResourceLoad<TRecord> load, Action open)
         where TRecord : ResourceLoadData
     {
@@ -192,7 +192,7 @@ public sealed class ResourceSystem(
         Try(load, ResourceLibErrorCode.ExeptionLoadAsset, () => TryLoadData(load, open));
     }
 
-    /// <summary>Sees that the file lies in the cache, and goes on with it.</summary>
+    /// <summary>Ensures that the file is in the cache, then continues with it.</summary>
     private void TryLoadData<TRecord>(ResourceLoad<TRecord> load, Action next)
         where TRecord : ResourceLoadData
     {
@@ -206,7 +206,7 @@ public sealed class ResourceSystem(
 
         networkFileLoader.LoadToDiskFromNetwork(load, () => Try(load, ResourceLibErrorCode.ExeptionLoadAsset, () =>
         {
-            // Of several who have waited for the same file, the first has put it there.
+            // If several requests waited for the same file, the first has already cached it.
             if (!IsCached(data, out var cached))
             {
                 cacheDiskProvider.SetCachedFile(data.Id, data.Url, load.TempFileName!, data.Md5 != null, out cached);
@@ -231,7 +231,7 @@ public sealed class ResourceSystem(
     }
 }
 
-/// <summary>The open bundle from which something was taken.</summary>
+/// <summary>The open bundle from which an asset was loaded.</summary>
 internal sealed class BundleData(string bundleId, Bundle bundle) : IBundleData
 {
     public string BundleId => bundleId;

@@ -13,7 +13,7 @@ public interface IResourceSettings : IResourceLoaderSettings, IBundleSettings, I
     string CachePath { get; }
 }
 
-/// <summary>Puts the system of bundles together.</summary>
+/// <summary>Builds the bundle system.</summary>
 public sealed class ResourceSystemBuilder
 {
     private readonly IResourcesSettings _resources;
@@ -33,7 +33,7 @@ public sealed class ResourceSystemBuilder
     public static ResourceSystemBuilder Create(IResourcesSettings resources, IResourceSettings settings, ISerializator serializator) =>
         new(resources, settings, serializator);
 
-    /// <summary>A system without bundles, for a game that is being worked on.</summary>
+    /// <summary>A system without bundles, for development mode.</summary>
     public static ResourceFacade CreateEditorLocal(IResourcesSettings resources, IDummyResourceSettings settings, ISerializator serializator, out DisposableList list) =>
         CreateEditor(resources, settings, new LocalFileLoader(), serializator, out list);
 
@@ -61,7 +61,7 @@ public sealed class ResourceSystemBuilder
         return this;
     }
 
-    /// <param name="list">Owns all that must end with the system.</param>
+    /// <param name="list">Everything that must be disposed with the system.</param>
     public ResourceFacade Build(out DisposableList list)
     {
         if (_storage == null || _asset == null || _network == null)

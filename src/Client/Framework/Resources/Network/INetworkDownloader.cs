@@ -11,7 +11,7 @@ public interface ILoadDiskResult : ILoadResult
 {
     string? FileName { get; }
 
-    /// <summary>Of what has been written.</summary>
+    /// <summary>The hash of the written data.</summary>
     string? Md5 { get; }
 }
 
@@ -22,7 +22,7 @@ public interface ILoadMemResult : ILoadResult
     string? Message { get; }
 }
 
-/// <summary>Fetches files. Disposing an answer calls its download off.</summary>
+/// <summary>Downloads files. Disposing a returned handle cancels its download.</summary>
 public interface INetworkDownloader
 {
     IDisposable DownloadFileToDisk(string uri, string tempPath, Action<float> progress, Action<ILoadDiskResult> action);

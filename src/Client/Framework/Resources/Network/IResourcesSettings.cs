@@ -12,12 +12,12 @@ public interface IResourcesSettings
 {
     LoadResourceType LoadResource { get; }
 
-    /// <summary>Of the game: each has content of its own.</summary>
+    /// <summary>The game version; each version has its own content.</summary>
     string Version { get; }
 
     /// <summary>Where the server keeps version file and manifests.</summary>
     string ResourcesPath { get; }
 
-    /// <summary>Stands before the path of each bundle.</summary>
+    /// <summary>The prefix of each bundle's path.</summary>
     string BasePath { get; }
 }

@@ -4,32 +4,32 @@ namespace Client.Framework.Resources;
 
 public interface ISenderSettings
 {
-    /// <summary>Stands before the path of each message.</summary>
+    /// <summary>The prefix of each message's path.</summary>
     string ApiUrl { get; }
 
     int CountTryes { get; }
 }
 
-/// <summary>Waits for the server's answer.</summary>
+/// <summary>Waits for the server's response.</summary>
 public class ProtocolWaiting<TResponse> : IWaitToken
     where TResponse : class, IWebResponce
 {
     public bool KeepWaiting { get; protected set; } = true;
 
-    /// <summary>Null until it comes, and after a failure.</summary>
+    /// <summary>Null until the response arrives, and after a failure.</summary>
     public TResponse? Responce { get; protected set; }
 
     public bool HasError { get; protected set; }
 }
 
-/// <summary>The only way to the game server.</summary>
+/// <summary>Sends all requests to the game server.</summary>
 public interface IServerSender
 {
-    /// <summary>For callers that wait; others may be under way at the same time.</summary>
+    /// <summary>Returns a token to wait for; other requests may run concurrently.</summary>
     ProtocolWaiting<TResponse> Send<TResponse>(IWebRequest<TResponse> request)
         where TResponse : class, IWebResponce;
 
-    /// <summary>Calls off the request that was sent last. The callback gets null after a failure.</summary>
+    /// <summary>Cancels the previous request. The callback receives null after a failure.</summary>
     void Send<TResponse>(IWebRequest<TResponse> request, Action<TResponse?> onAnswer)
         where TResponse : class, IWebResponce;
 }

@@ -1,6 +1,6 @@
 namespace Client.Framework.Resources;
 
-/// <summary>A message to the game server: its public fields, and the path that is asked.</summary>
+/// <summary>A message to the game server: its public fields, and the request path.</summary>
 public interface IWebRequest<TResponse>
     where TResponse : class, IWebResponce
 {

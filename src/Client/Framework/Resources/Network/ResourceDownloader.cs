@@ -7,8 +7,8 @@ using Systems.Contracts;
 
 namespace Client.Framework.Resources;
 
-/// <summary>Fetches files as they are. Whoever wants another try asks again.</summary>
-/// <param name="patienceSeconds">A server that sends nothing for so long has failed.</param>
+/// <summary>Downloads files unchanged. Retrying is up to the caller.</summary>
+/// <param name="patienceSeconds">The download fails if the server sends nothing for this long.</param>
 public sealed class ResourceDownloader(string basePath, double patienceSeconds = 10) : INetworkDownloader
 {
     private readonly TimeSpan _patience = TimeSpan.FromSeconds(patienceSeconds);
@@ -81,7 +81,7 @@ public sealed class ResourceDownloader(string basePath, double patienceSeconds =
         public override string ToString() => $"Code = {Code}, Name = {Name}, Message = {Message}, Data = {Data}, StackTrace = \n{StackTrace}";
     }
 
-    /// <summary>Runs on other threads; a routine tells the game of it. Once disposed, it tells nothing more.</summary>
+    /// <summary>Runs on other threads; a coroutine reports its state to the game. It reports nothing after it is disposed.</summary>
     private sealed class Transfer : IDisposable
     {
         private readonly string _url;
@@ -136,7 +136,7 @@ public sealed class ResourceDownloader(string basePath, double patienceSeconds =
             }
             catch (OperationCanceledException)
             {
-                // Or nobody wants it any more, and nobody will hear of this.
+                // Also reached when the download was cancelled, in which case the fault is never reported.
                 Fault = $"The server has sent nothing for {_patience.TotalSeconds} s";
             }
             catch (Exception fault)

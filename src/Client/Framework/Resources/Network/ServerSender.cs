@@ -7,7 +7,7 @@ using Systems.Contracts;
 
 namespace Client.Framework.Resources;
 
-/// <summary>Sends messages as JSON, and tries again at once what has failed.</summary>
+/// <summary>Sends messages as JSON and retries failures immediately.</summary>
 public sealed partial class ServerSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings) : IServerSender
 {
     private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(10);
@@ -22,7 +22,7 @@ public sealed partial class ServerSender(ISerializator serializator, ICoroutineP
         where TResponse : class, IWebResponce
     {
         _cor?.Dispose();
-        // Who waits for it must not wait for ever.
+        // Cancel the request so that its caller does not wait forever.
         _callOff?.Invoke();
         Start(new ProtocolInternalWaiting<TResponse>(request, serializator, onAnswer));
     }
@@ -103,13 +103,13 @@ public sealed partial class ServerSender(ISerializator serializator, ICoroutineP
         }
     }
 
-    /// <summary>The log can be uploaded, so it never gets the secret of an account.</summary>
+    /// <summary>Masks the account secret, because the log can be uploaded.</summary>
     private static string Mask(string body) => Secret().Replace(body, "$1\"***\"");
 
     [GeneratedRegex("""("Secret"\s*:\s*)"(?:[^"\\]|\\.)*"?""", RegexOptions.IgnoreCase)]
     private static partial Regex Secret();
 
-    /// <summary>The server was not reached, or what it said makes no sense.</summary>
+    /// <summary>The server was unreachable or its response was invalid.</summary>
     public sealed class NetworkError(string message) : IError
     {
         public long Code => 440000;

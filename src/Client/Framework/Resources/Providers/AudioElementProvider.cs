@@ -21,7 +21,7 @@ public sealed class AudioElementProvider(ResourcesStorage storage) : ILoadedReso
     {
         if (!_cachedObjects.TryGetValue(name, out var element))
         {
-            // One clip has all its takes, so it also serves what sounds different each time.
+            // One clip holds all its takes, so it also serves random sounds.
             var clip = GameLoop.Current.Assets.Get<SoundClip>(_resources[name]);
             _cachedObjects[name] = element = new AudioElement(name, _resources[name]) { Clip = clip, RandomClips = [clip] };
         }

@@ -4,7 +4,7 @@ using Engine.Templates;
 
 namespace Systems.Resource.Core.Client;
 
-/// <summary>Serves what objects are made from. <see cref="Copies"/> makes them.</summary>
+/// <summary>Provides templates. <see cref="Copies"/> instantiates them.</summary>
 public sealed class GameObjectProvider : OrvanObjectProvider<Template>
 {
     public GameObjectProvider(IResourceSystem processor, ResourcesStorage storage, bool isLazyCached) : base(processor, storage, isLazyCached) =>

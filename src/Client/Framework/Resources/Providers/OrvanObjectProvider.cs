@@ -8,10 +8,10 @@ using Systems.Contracts;
 
 namespace Systems.Resource.Core.Client;
 
-/// <summary>Serves things of one kind: those that came with the game at once, those in bundles as soon as they are there.</summary>
-/// <param name="processor">Without it there is only what came with the game.</param>
-/// <param name="storage">Names what came with the game.</param>
-/// <param name="isLazyCached">Keeps whatever was loaded once.</param>
+/// <summary>Provides resources of one type: packaged ones immediately, bundled ones once they have loaded.</summary>
+/// <param name="processor">If null, only packaged resources are available.</param>
+/// <param name="storage">Lists the packaged resources.</param>
+/// <param name="isLazyCached">Caches every loaded resource.</param>
 public abstract class OrvanObjectProvider<T>(IResourceSystem? processor, ResourcesStorage? storage, bool isLazyCached) : ILoadedResourceProvider<T>, IBundleStorageProvider
     where T : class
 {
@@ -87,7 +87,7 @@ public abstract class OrvanObjectProvider<T>(IResourceSystem? processor, Resourc
     {
     }
 
-    /// <summary>Only for names that can be had at once.</summary>
+    /// <summary>Only for names that can be loaded synchronously.</summary>
     protected T? LoadSyncData(string name) =>
         _cachedObjects.TryGetValue(AssetOf(name), out var cached) ? cached : GameLoop.Current.Assets.Get<T>(_resources[name]);
 
@@ -98,7 +98,7 @@ public abstract class OrvanObjectProvider<T>(IResourceSystem? processor, Resourc
     private IEnumerator<Wait?> Load(IResourceSystem system, string asset, bool keeps, Action<T?> callback)
     {
         var record = system.LoadAssetAsyncDisk<T>(asset, 0);
-        // What lies in an open bundle is here already.
+        // A resource in an open bundle is already available.
         if (record.KeepWaiting)
         {
             yield return Wait.For(record);
@@ -125,19 +125,19 @@ public abstract class OrvanObjectProvider<T>(IResourceSystem? processor, Resourc
         callback(record.Resource);
     }
 
-    /// <summary>What was kept of one bundle.</summary>
+    /// <summary>The cached resources of one bundle.</summary>
     private sealed record AssetBundleData(Action Unload, HashSet<string> Resources);
 }
 
 public sealed class AudioClipProvider(IResourceSystem processor, ResourcesStorage storage, bool isLazyCached) : OrvanObjectProvider<SoundClip>(processor, storage, isLazyCached);
 
-/// <summary>Serves pictures that lie in bundles one by one.</summary>
+/// <summary>Provides pictures that are stored individually in bundles.</summary>
 public sealed class SpriteProvider(IResourceSystem processor, bool isLazyCached) : OrvanObjectProvider<Picture>(processor, null, isLazyCached);
 
-/// <summary>Serves the ways in which a picture's own colours can be changed.</summary>
+/// <summary>Provides the shades that can be applied to a picture.</summary>
 public sealed class MaterialProvider(ResourcesStorage storage, bool isLazyCached) : OrvanObjectProvider<Material>(null, storage, isLazyCached);
 
-/// <summary>Serves fonts; a text in the wrong letters is still read.</summary>
+/// <summary>Provides fonts; text in a fallback font is still readable.</summary>
 public sealed class FontProvider(ResourcesStorage storage, bool isLazyCached) : OrvanObjectProvider<Font>(null, storage, isLazyCached)
 {
     public override bool HasResource(string name) => true;

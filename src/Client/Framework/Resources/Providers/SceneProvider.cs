@@ -4,7 +4,7 @@ using Systems.Resource.Core.Remote;
 
 namespace Systems.Resource.Core.Client;
 
-/// <summary>Opens scenes beside those that are there: out of a bundle, or those that came with the game.</summary>
+/// <summary>Loads scenes additively, from a bundle or from the packaged content.</summary>
 public sealed class SceneProvider(IResourceSystem system) : ILoadedResourceProvider<ISceneWrapper>, IBundleStorageProvider
 {
     private readonly Dictionary<string, ISceneWrapper> _scenes = [];
@@ -78,7 +78,7 @@ public sealed class SceneProvider(IResourceSystem system) : ILoadedResourceProvi
         return scene;
     }
 
-    // Opened again next time, instead of served from memory.
+    // Unloads the scene, so the next request loads it again instead of reusing it.
     private void Unload(string name, Action<bool> callback)
     {
         _scenes.Remove(name);

@@ -4,11 +4,11 @@ using Engine.Loop;
 
 namespace Systems.Resource.Core.Client;
 
-/// <summary>Serves pictures that came with the game, and those that lie in bundles on common pages.</summary>
+/// <summary>Provides packaged pictures and pictures from atlases in bundles.</summary>
 public sealed class SpriteAtlasProvider(IResourceSystem processor, IReadOnlyList<ResourcesStorage> storages, bool isLazyCashed)
     : ILoadedResourceProvider<Picture>, IBundleStorageProvider
 {
-    /// <summary>Pictures matter less than what a scene cannot do without.</summary>
+    /// <summary>Pictures have lower priority than resources that a scene requires.</summary>
     private const int Priority = 2;
 
     private readonly Dictionary<string, string> _mapAtlases = [];

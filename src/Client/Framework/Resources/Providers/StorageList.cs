@@ -2,10 +2,10 @@ using Engine.Loop;
 
 namespace Systems.Resource.Core.Client;
 
-/// <summary>Lists of names, and where each thing is.</summary>
+/// <summary>Lists that map resource names to locations.</summary>
 internal static class StorageList
 {
-    /// <summary>Of several entries for one name, the last counts.</summary>
+    /// <summary>Of several entries for one name, the last wins.</summary>
     public static Dictionary<string, string> Links(params IEnumerable<ResourcesStorage?> lists)
     {
         var links = new Dictionary<string, string>();

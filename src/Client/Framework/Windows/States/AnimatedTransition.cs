@@ -48,7 +48,7 @@ public sealed class AnimatedTransition : DirectedTransition<AnimatedTransitionDa
         callback?.Invoke();
     }
 
-    // A view that is closed meanwhile would never come to the end.
+    // If the view is closed meanwhile, its clip never reaches the end.
     private static IEnumerator<Wait?> WaitForEnd(ClipPlayer player, Action? callback)
     {
         while (player is { IsPlaying: true, IsLive: true })

@@ -6,13 +6,13 @@ namespace Client.Framework.Windows.States;
 /// <summary>Where the sounds of transitions come from.</summary>
 public interface ITransitionSounds
 {
-    /// <summary>False, and silence, when there is no such sound.</summary>
+    /// <summary>Returns false and plays nothing when there is no such sound.</summary>
     bool Play(string id);
 }
 
 public sealed class AudioTransitionData : BasicTransitionData<AudioTransition, AudioTransitionData>, IInjecteble
 {
-    /// <summary>Set, the transition stays silent.</summary>
+    /// <summary>If set, the transition plays no sound.</summary>
     public bool IsRandomSet { get; set; }
 
     public string Id { get; set; } = "";

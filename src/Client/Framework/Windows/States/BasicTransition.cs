@@ -8,7 +8,7 @@ public abstract class BasicTransition<TData> : IBaseYieldScenario
 
     public void Init(TData data) => Data = data;
 
-    /// <summary>Whoever waits for the token does not wait for the transition; the callback tells its end.</summary>
+    /// <summary>The token does not wait for the transition; the callback signals its end.</summary>
     public virtual void SetData(ScenarioYieldData<Sample> data) => data.SetResult(null);
 
     public abstract void Execute(Action? callback);

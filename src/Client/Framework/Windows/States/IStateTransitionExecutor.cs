@@ -4,18 +4,18 @@ using Systems.Transitions;
 
 namespace Client.Framework.Windows.States;
 
-/// <summary>Runs the transitions of views, after giving them their services.</summary>
+/// <summary>Runs the transitions of views, after injecting their services.</summary>
 public interface IStateTransitionExecutor
 {
     void Execute(IBaseScenario scenario, Action? callback);
 
-    /// <summary>A routine that ends when the scenario has.</summary>
+    /// <summary>Returns a coroutine that ends when the scenario finishes.</summary>
     IEnumerator<Wait?> ExecuteAsync(IBaseScenario scenario);
 }
 
 internal static class TransitionExecutorExtension
 {
-    /// <summary>A transition that fails counts as finished: nobody may wait for it for ever.</summary>
+    /// <summary>A transition that fails counts as finished: otherwise its caller would wait forever.</summary>
     public static void Run(this IStateTransitionExecutor executor, IBaseScenario scenario, Action done)
     {
         var isDone = false;
@@ -40,7 +40,7 @@ internal static class TransitionExecutorExtension
     }
 }
 
-/// <summary>May choose another state than the one that a view asks for.</summary>
+/// <summary>Can substitute another state for the one that a view requests.</summary>
 public interface IStateModifier
 {
     string UpdateState(SceneObject owner, string stateId);

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Client.Framework.Windows.States;
 
-/// <summary>Shows and hides, switches and colours. Colours and pictures stay when the state is left.</summary>
+/// <summary>Shows, hides, switches and recolours objects. Colours and pictures are kept when the state is left.</summary>
 public sealed class SetItemStateTransitionData : BasicTransitionData<SetItemStateTransition, SetItemStateTransitionData>
 {
     public List<SceneObject> EnableObjects { get; } = [];

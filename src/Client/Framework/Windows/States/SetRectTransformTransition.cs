@@ -4,7 +4,7 @@ using Engine.Loop;
 
 namespace Client.Framework.Windows.States;
 
-/// <summary>Gives rectangles another place, and back the one that they had at the first run.</summary>
+/// <summary>Moves rectangles, and restores the placement they had on the first run when the state is left.</summary>
 public sealed class SetRectTransformTransitionData : BasicTransitionData<SetRectTransformTransition, SetRectTransformTransitionData>
 {
     public List<RectData> Rects { get; } = [];

@@ -6,7 +6,7 @@ using Systems.Contracts;
 namespace Client.Framework.Windows.States;
 
 /// <summary>
-/// The named looks of a view. Entering a state plays its transitions; the other states of its group jump to their inactive end.
+/// The named visual states of a view. Entering a state plays its transitions; the other states of its group jump to their inactive end.
 /// </summary>
 public sealed class StateTransitionContainer : Component, ITransitionData, IInjecteble
 {
@@ -40,7 +40,9 @@ public sealed class StateTransitionContainer : Component, ITransitionData, IInje
     /// <summary>For events of templates.</summary>
     public void PlayState(string stateId) => SetState(stateId, null);
 
-    /// <summary>The callback comes exactly once: when all that the change started has finished, at once when that is nothing.</summary>
+    /// <summary>
+    /// The callback is called exactly once: when all transitions of the change have finished, or immediately if there are none.
+    /// </summary>
     public void SetState(string stateId, Action? callback, bool force = false)
     {
         var change = new Change(callback);
@@ -104,11 +106,11 @@ public sealed class StateTransitionContainer : Component, ITransitionData, IInje
 
         public List<TransitionData?> Transitions { get; } = [];
 
-        /// <summary>Of a group one state is active.</summary>
+        /// <summary>One state per group is active.</summary>
         public int GroupId { get; set; }
     }
 
-    /// <summary>One call's own count, so that a later change cannot take the earlier one's callback.</summary>
+    /// <summary>Counts one call's pending transitions, so a later change cannot take over its callback.</summary>
     private sealed class Change(Action? callback)
     {
         private Action? _callback = callback;

@@ -33,7 +33,7 @@ public sealed class TransitionDataContainer : Component, ITransitionData, IInjec
     }
 }
 
-/// <summary>How a window comes and goes.</summary>
+/// <summary>A window's opening and closing transitions.</summary>
 public sealed class TransitionsContainer : Component, ITransitionData
 {
     private readonly TransitionData? _showTransition = null;

@@ -1,6 +1,6 @@
 namespace Client.Framework.App;
 
-/// <summary>Creates providers that answer immediately and reach no outside service.</summary>
+/// <summary>Creates providers that respond immediately and contact no outside service.</summary>
 public sealed class DummyFactory(DummyPluginSettings settings)
 {
     public DummyPluginSettings Settings => settings;

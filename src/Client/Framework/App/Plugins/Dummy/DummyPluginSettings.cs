@@ -1,6 +1,6 @@
 namespace Client.Framework.App;
 
-/// <summary>What the dummy providers answer. Only roles that have something to set have settings.</summary>
+/// <summary>The responses of the dummy providers. Only configurable roles have settings.</summary>
 public sealed class DummyPluginSettings
 {
     public DummyAdvertisingSettings Advertising { get; init; } = new();

@@ -1,6 +1,6 @@
 namespace Client.Framework.App;
 
-/// <summary>Takes the place of the social network's program, which the desktop lacks: it starts without complaint, but nobody can log in.</summary>
+/// <summary>Replaces the social network's SDK, which the desktop lacks: it initialises successfully, but every login fails.</summary>
 public sealed class AbsentSocialSdk : ISocialSdk
 {
     public bool IsInitialized { get; private set; }

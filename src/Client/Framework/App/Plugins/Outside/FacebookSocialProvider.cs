@@ -46,7 +46,7 @@ public sealed class FacebookSocialProvider(ISocialSdk sdk) : ISocialProvider, II
         });
     }
 
-    /// <summary>Forgets the account; the network's own program stays logged in.</summary>
+    /// <summary>Forgets the account; the network's SDK stays logged in.</summary>
     public void Logout()
     {
         if (!sdk.IsLoggedIn)

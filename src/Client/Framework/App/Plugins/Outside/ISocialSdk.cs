@@ -2,14 +2,14 @@ using Engine.Loop;
 
 namespace Client.Framework.App;
 
-/// <summary>The calls that the social and statistic providers make to the social network's own program.</summary>
+/// <summary>The calls that the social and statistic providers make to the social network's SDK.</summary>
 public interface ISocialSdk
 {
     bool IsInitialized { get; }
 
     bool IsLoggedIn { get; }
 
-    /// <summary>Opens the player's account: never log it.</summary>
+    /// <summary>Grants access to the player's account: never log it.</summary>
     string? AccessToken { get; }
 
     void Init(Action onDone);
@@ -26,7 +26,7 @@ public sealed record SocialAnswer(string? RawResult, string? Error = null, bool 
 
 public static class SocialSdkExtensions
 {
-    /// <summary>Initialises the program unless it is ready, activates the app, and reports whether that worked.</summary>
+    /// <summary>Initialises the SDK unless it is ready, activates the app, and reports whether that worked.</summary>
     public static void Start(this ISocialSdk sdk, Action<bool> onDone)
     {
         if (sdk.IsInitialized)

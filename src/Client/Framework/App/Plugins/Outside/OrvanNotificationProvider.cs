@@ -1,6 +1,6 @@
 namespace Client.Framework.App;
 
-/// <summary>Plans notifications, each kind on a channel that the player can switch off by itself.</summary>
+/// <summary>Schedules notifications, each kind on a channel that the player can switch off separately.</summary>
 public sealed class OrvanNotificationProvider(OrvanNotificationSettings settings) : INotificationProvider
 {
     private readonly HashSet<string> _channels = [];

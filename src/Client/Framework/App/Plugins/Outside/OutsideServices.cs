@@ -1,6 +1,6 @@
 namespace Client.Framework.App;
 
-/// <summary>What the game asks of services that no desktop has. Whoever wants to know, such as a test, listens here.</summary>
+/// <summary>Receives the game's calls to services that the desktop lacks. Tests can subscribe to observe them.</summary>
 public static class OutsideServices
 {
     public static event Action<OutsideCall>? Called;
