@@ -27,6 +27,9 @@ public sealed class Fighter(TestPlayer player, Random? random = null)
         (AbilityType.BaseAttack, "abilities/baseAttack"),
     ];
 
+    /// <summary>Whether the fighter also uses abilities that neither attack nor heal, such as shields.</summary>
+    public bool UsesSupport { get; init; }
+
     /// <summary>True from the closing of the curtain before a battle until it has opened after it.</summary>
     public static bool IsInBattle =>
         IIC.Find<IBattleController>() is { } battle && (battle.State != BattleStateType.NonActive || battle is ICutSceneListener { CanCutsceneRun: false });
@@ -124,7 +127,9 @@ public sealed class Fighter(TestPlayer player, Random? random = null)
 
         var isAnyWounded = IIC.Get<IUnitsControl>().CurrentTeam.Exists(unit => HealthShare(unit.Object) < WoundedShare);
         return usable.First(type => Abilities.GetAbility(type)!.Influence is var kinds
-            && (kinds.Contains(InfluenceType.Heal) ? isAnyWounded : kinds.Any(kind => kind is InfluenceType.Attack or InfluenceType.AttackDistance)));
+            && (kinds.Contains(InfluenceType.Heal)
+                ? isAnyWounded
+                : UsesSupport || kinds.Any(kind => kind is InfluenceType.Attack or InfluenceType.AttackDistance)));
     }
 
     public SceneObject PickTarget() => random != null ? Targets[random.Next(Targets.Count)] : Targets.MinBy(HealthShare)!;

@@ -31,6 +31,9 @@ public sealed class StageWalker(TestPlayer player)
     /// <summary>Runs when a battle has begun, and must fight it to its end.</summary>
     public Action Fight { get; init; } = () => new Fighter(player).Fight();
 
+    /// <summary>When false, the walker clicks through every phrase of a talk.</summary>
+    public bool SkipsTalks { get; init; } = true;
+
     public static bool IsOnStage => IIC.Find<IEnviromentControl>()?.CurrentRoom != null;
 
     public static string Room => IIC.Get<IEnviromentControl>().CurrentRoomId;
@@ -270,7 +273,7 @@ public sealed class StageWalker(TestPlayer player)
         {
             Fight();
         }
-        else if (StoryControls.Append("act").FirstOrDefault(player.CanClick) is { } control
+        else if (StoryControls.Where(name => SkipsTalks || name != "skip").Append("act").FirstOrDefault(player.CanClick) is { } control
             && player.FindAll(control).Select(one => player.Sight.FindPressPoint(one, out _)).FirstOrDefault(point => point != null) is { } point)
         {
             player.ClickAt(point);
