@@ -106,7 +106,11 @@ public sealed class UiCanvas : Component
             }
         }
 
-        root.Object.GetInParents<UiCanvas>()?.Root._changed.Add(root);
+        // A disabled canvas never empties its set and would keep destroyed rectangles alive. It is laid out as a whole when it is enabled.
+        if (root.Object.GetInParents<UiCanvas>()?.Root is { } canvas)
+        {
+            canvas._changed.Add(canvas.IsLive ? root : canvas.Rect);
+        }
     }
 
     /// <summary>Rebuilds a rectangle's layout now, for code that needs the resulting sizes.</summary>

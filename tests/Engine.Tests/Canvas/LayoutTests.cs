@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Engine.Canvas;
 using Engine.Objects;
 using static Engine.Tests.Canvas.CanvasStage;
@@ -29,6 +30,32 @@ public class LayoutTests
 
         Assert.Empty(stage.Faults);
         Assert.Equal(place, PlaceOf(Find(shown, "a")));
+    }
+
+    // Closed windows are parked on such a canvas.
+    [Fact]
+    public void ADisabledCanvasDoesNotKeepDestroyedChildrenAlive()
+    {
+        using var stage = new CanvasStage();
+        var canvas = new SceneObject("parking", null, new RectTransform());
+        canvas.Add(new UiCanvas());
+        canvas.SetActive(false);
+
+        var child = ChangeAndDestroyChild(canvas);
+        GC.Collect();
+
+        Assert.False(child.IsAlive);
+        GC.KeepAlive(canvas);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference ChangeAndDestroyChild(SceneObject canvas)
+        {
+            var rect = new RectTransform();
+            var child = new SceneObject("window", canvas, rect);
+            UiCanvas.MarkLayout(rect);
+            child.Destroy();
+            return new WeakReference(child);
+        }
     }
 
     // Lists make their items first and place them afterwards.
