@@ -62,15 +62,18 @@ internal sealed class PlayGroup : IGroup
 
     private static void MeasureWindows(Figures figures, TestPlayer player, FrameMeter meter)
     {
-        foreach (var (occasion, goal) in new[] { ("for the first time", 50), ("again", FrameGoal) })
+        List<(string Control, MeasuredFrame Longest)> first = [], again = [];
+        foreach (var tour in Tours)
         {
-            var openings = new List<(string Control, MeasuredFrame Longest)>();
-            foreach (var tour in Tours)
+            foreach (var openings in new[] { first, again })
             {
                 openings.AddRange(tour.Select(control => (control, Open(player, meter, control))));
                 meter.Skim(() => ReturnToHall(player));
             }
+        }
 
+        foreach (var (occasion, openings, goal) in new[] { ("for the first time", first, 50), ("again", again, FrameGoal) })
+        {
             figures.AtMost($"longest frame when a window opens {occasion}", openings.Max(opening => opening.Longest.WholeMilliseconds), "ms", goal);
             figures.Note("  by control, whole (own work)", string.Join(", ", openings.Select(opening =>
                 $"{opening.Control} {opening.Longest.WholeMilliseconds:0} ({opening.Longest.OwnMilliseconds:0})")));
