@@ -15,8 +15,8 @@ namespace Client.Startup;
 /// </summary>
 public sealed class Game : IDisposable
 {
-    // About what a stage and its UI need; anything beyond that is left over from pictures no longer shown.
-    private const long AllowedPixelBytes = 100_000_000;
+    // A stage with its interface needs about 100 MB; the rest keeps the windows that were open last from being decoded again.
+    private const long AllowedPixelBytes = 130_000_000;
 
     private readonly GameContent _content;
     private readonly GamePlatform _platform;

@@ -55,20 +55,24 @@ public sealed class AssetStore : IAssets, IDisposable
     public void Prepare(IEnumerable<Picture> pictures) =>
         Parallel.ForEach(pictures.SelectMany(picture => picture.Pages).Distinct(), page => _ = page.Image);
 
-    /// <summary>Frees the pixels that were not drawn since the last call. They are reloaded on demand.</summary>
-    /// <param name="allowedBytes">Nothing is freed while all pixels take no more than this.</param>
+    /// <summary>Frees pixels that were not drawn since the last call, the longest unused first. They are read again when needed.</summary>
+    /// <param name="allowedBytes">Freeing stops as soon as all pixels take no more than this.</param>
     public void ReleaseUnused(long allowedBytes = 0)
     {
-        var isTooMuch = PixelBytes > allowedBytes;
-        foreach (var page in Pages())
+        var pages = Pages().ToList();
+        var excess = pages.Sum(page => page.Bytes) - allowedBytes;
+        if (excess > 0)
         {
-            if (isTooMuch && !page.IsUsed)
+            foreach (var page in pages.Where(page => page.Age > 0 && page.Bytes > 0).OrderByDescending(page => page.Age).TakeWhile(_ => excess > 0))
             {
+                excess -= page.Bytes;
                 page.Dispose();
             }
 
-            page.IsUsed = false;
+            NativeHeap.Trim();
         }
+
+        pages.ForEach(page => page.Age++);
     }
 
     public IEnumerable<string> PictureNames => _pictures.Keys;

@@ -17,10 +17,13 @@ public sealed class PicturePage : IDisposable
     /// <summary>A page that was drawn by the program itself and stays in memory.</summary>
     public PicturePage(SKImage image) : this(() => SKData.Empty, _ => { }) => _image = image;
 
-    public long Bytes => _image == null || IsBroken ? 0 : (long)_image.Width * _image.Height * 4;
+    /// <summary>Includes pixels that were read ahead and have not been drawn yet.</summary>
+    public long Bytes => (_coming is { IsCompletedSuccessfully: true } coming ? coming.Result : _image) is { } image && image != Placeholder.Image
+        ? (long)image.Width * image.Height * 4
+        : 0;
 
-    /// <summary>Whether it was drawn since this was last set to false.</summary>
-    internal bool IsUsed { get; set; }
+    /// <summary>The number of <see cref="AssetStore.ReleaseUnused"/> calls since the page was last needed.</summary>
+    internal int Age { get; set; }
 
     internal bool IsBroken => _image == Placeholder.Image;
 
@@ -28,7 +31,7 @@ public sealed class PicturePage : IDisposable
     {
         get
         {
-            IsUsed = true;
+            Age = 0;
             if (_image == null)
             {
                 _image = _coming?.Result ?? Load();
@@ -44,7 +47,7 @@ public sealed class PicturePage : IDisposable
     {
         if (_image == null)
         {
-            IsUsed = true;
+            Age = 0;
             _coming ??= Task.Run(Load);
         }
     }

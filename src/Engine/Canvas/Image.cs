@@ -43,6 +43,10 @@ public sealed class Image : Graphic, ILayoutSource
             {
                 field = value;
                 MarkLayout();
+                if (IsLive)
+                {
+                    Object.Loop.Screen.ChangedImages.Add(this);
+                }
             }
         }
     }
@@ -87,6 +91,10 @@ public sealed class Image : Graphic, ILayoutSource
 
         return new Room(0, axis == 0 ? Picture!.Size.Width : Picture!.Size.Height);
     }
+
+    protected internal override void OnEnabled() => Object.Loop.Screen.ChangedImages.Add(this);
+
+    protected internal override void OnDisabled() => Object.Loop.Screen.ChangedImages.Remove(this);
 
     protected internal override void Draw(SKCanvas canvas, SKSize size)
     {

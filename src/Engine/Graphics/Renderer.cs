@@ -19,6 +19,7 @@ public sealed class Renderer(GameLoop loop)
     /// <summary>The canvas must be as large as the screen; for another size, scale it first.</summary>
     public void Draw(SKCanvas canvas)
     {
+        PreparePictures();
         _surface = Flat.FromSkia(canvas.TotalMatrix);
         canvas.Save();
         foreach (var camera in loop.Screen.Cameras)
@@ -28,6 +29,20 @@ public sealed class Renderer(GameLoop loop)
 
         DrawSheets(canvas);
         canvas.Restore();
+    }
+
+    // A window that opens needs many pages at once. Drawing would decode them one after the other; this decodes them in parallel.
+    private void PreparePictures()
+    {
+        foreach (var image in loop.Screen.ChangedImages)
+        {
+            foreach (var page in image.Picture?.Pages ?? [])
+            {
+                page.Prepare();
+            }
+        }
+
+        loop.Screen.ChangedImages.Clear();
     }
 
     private void Draw(SKCanvas canvas, Camera camera)

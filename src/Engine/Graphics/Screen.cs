@@ -37,6 +37,9 @@ public sealed class Screen
     /// <summary>The live canvases that lie on the screen or are drawn in an order of their own.</summary>
     internal List<UiCanvas> Canvases { get; } = [];
 
+    /// <summary>The live images that were enabled or got another picture since the last drawing.</summary>
+    internal HashSet<Image> ChangedImages { get; } = [];
+
     internal void Add(Camera camera)
     {
         var index = _cameras.FindIndex(other => other.Order > camera.Order);

@@ -32,6 +32,28 @@ public sealed class AssetStoreTests : IDisposable
     }
 
     [Fact]
+    public void OverTheBudgetOnlyTheLongestUnusedPixelsAreFreed()
+    {
+        const int pageBytes = 20 * 20 * 4;
+        string[] names = ["oldest", "older", "newest"];
+        Array.ForEach(names, name => WriteSheet(name + ".sheet", Encode(SKColors.Teal), name));
+        using var store = new AssetStore(_folder, _reports.Add);
+        foreach (var name in names)
+        {
+            Draw(store.Get<Picture>(name));
+            store.ReleaseUnused(allowedBytes: 3 * pageBytes);
+        }
+
+        store.ReleaseUnused(allowedBytes: 2 * pageBytes);
+
+        Draw(store.Get<Picture>("older"));
+        Draw(store.Get<Picture>("newest"));
+        Assert.Equal(2 * pageBytes, store.PixelBytes);
+        Draw(store.Get<Picture>("oldest"));
+        Assert.Equal(3 * pageBytes, store.PixelBytes);
+    }
+
+    [Fact]
     public void AMissingAssetGivesAPlaceholderAndIsReportedOnce()
     {
         WriteSheet("broken.sheet", [1, 2, 3]);
@@ -70,11 +92,11 @@ public sealed class AssetStoreTests : IDisposable
         Assert.Contains("20000000", fault.Message);
     }
 
-    private void WriteSheet(string name, byte[] page)
+    private void WriteSheet(string name, byte[] page, string picture = "leaf")
     {
         Directory.CreateDirectory(Path.Combine(_folder, "pictures"));
         using var file = new BinaryWriter(File.Create(Path.Combine(_folder, "pictures", name)));
-        PictureSheet.Write(file, [page], [new PictureInfo("leaf", new SKSize(20, 20), default, default, [new PicturePiece(new SKRect(0, 0, 20, 20), 0, new SKRectI(0, 0, 20, 20))])]);
+        PictureSheet.Write(file, [page], [new PictureInfo(picture, new SKSize(20, 20), default, default, [new PicturePiece(new SKRect(0, 0, 20, 20), 0, new SKRectI(0, 0, 20, 20))])]);
     }
 
     private static byte[] Encode(SKColor color)
