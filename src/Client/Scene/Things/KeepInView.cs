@@ -11,6 +11,9 @@ public sealed class KeepInView : Component
     /// <summary>Free space on either side of the content, which also covers parts that stick out of it.</summary>
     private readonly float _margin = 0;
 
+    /// <summary>Further free space at the right edge, where the HUD shows its walk hint.</summary>
+    private readonly float _rightInset = 0;
+
     protected override void OnLateUpdate()
     {
         if (!_content.Object.IsActive || IIC.Find<IRuntimeDataStorage>()?.Get<StageCamera>() is not { } camera)
@@ -21,6 +24,8 @@ public sealed class KeepInView : Component
         // Once the owner has left the view the content follows it out.
         var owner = Object.Parent!.Transform.Position.X;
         var x = camera.KeepInView(owner, 0) + _content.LocalPosition.X;
-        Transform.LocalPosition = Transform.LocalPosition with { X = camera.KeepInView(x, _content.Width + (2 * _margin)) - x };
+        var center = x + (_rightInset / 2);
+        var width = _content.Width + (2 * _margin) + _rightInset;
+        Transform.LocalPosition = Transform.LocalPosition with { X = camera.KeepInView(center, width) - center };
     }
 }

@@ -12,9 +12,12 @@ internal sealed record RoomLayout(IRoom Record, Place Place, PlacePoint Left, Pl
     /// <summary>The path ends at least this far from the ends of the room, so that the whole team stays in view.</summary>
     private const float PathMargin = 400;
 
-    private static readonly string[] OwnPoints = ["left", "right", "path"];
+    private static readonly string[] OwnPoints = ["left", "right", "path", "night"];
 
     public string Id => Record.OrvanId!;
+
+    /// <summary>A dark room is not dimmed for a battle, because dark foes would be lost in it.</summary>
+    public bool IsDark => Place.Points.Any(point => point.Name == "night");
 
     /// <summary>The points at which the team can be placed.</summary>
     public IEnumerable<PlacePoint> Entries => Place.Points.Where(point => point.Picture == null && !OwnPoints.Contains(point.Name));

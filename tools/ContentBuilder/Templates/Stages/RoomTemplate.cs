@@ -41,7 +41,7 @@ internal static class RoomTemplate
             Loop("outBattleMusic", "walking", "music_explore"),
             Loop("inBattleMusic", "battle", "music_battle"),
             Loop("ambience", "ambience", room.Place.Layers.Any(layer => layer.Name == "sky") ? "ambience_isles" : "ambience_temple")),
-        Element("battleObjectsLayerData", [("enableObjects", $"#{room.Id}-dusk")]));
+        Element("battleObjectsLayerData", [("enableObjects", room.IsDark ? null : $"#{room.Id}-dusk")]));
 
     private static XElement Loop(string field, string source, string clip) => Element(
         field, [("id", source), ("audioSourceId", source), ("audioClips", clip), ("loop", "yes"), ("fadeInTime", 1), ("fadeOutTime", Numbers(FadeOutSeconds))]);
