@@ -43,7 +43,7 @@ public sealed class WidgetTests : IDisposable
     public void TimersShowTheirLargestUnitsAndFinishOnce()
     {
         var label = _gallery.Get<TimeComponent>("minutes").Object.GetInChildren<LogicTextComponent>()!;
-        foreach (var (seconds, text) in new[] { (59, "0 min 59 s"), (3660, "1 h 1 min"), (86_399, "23 h 59 min"), (86_400, "1 d") })
+        foreach (var (seconds, text) in new[] { (59, "59 s"), (3660, "1 h 1 min"), (86_399, "23 h 59 min"), (86_400, "1 d") })
         {
             label.SetTimeValue(seconds);
             Assert.Equal(text, label.text);
@@ -51,7 +51,7 @@ public sealed class WidgetTests : IDisposable
 
         // Started two and a half cycles ago.
         _gallery.Get<TimeComponent>("minutes").SetTime(_player.Game.Services.Resolve<WidgetModel>().CurrentTime - 25, 10);
-        Assert.Equal("0 min 5 s", label.text);
+        Assert.Equal("5 s", label.text);
 
         _player.Wait(2.9);
         Assert.Empty(_gallery.Events);

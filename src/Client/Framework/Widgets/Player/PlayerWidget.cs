@@ -34,8 +34,14 @@ public sealed class PlayerWidget : BaseWidget
         _exp = Handler.Player.Exp.Value - start;
         _maxExp = ExpMinOf(level + 1) - start ?? _exp;
         _expBar?.FillAmount = _maxExp > 0 ? Math.Min(1, (float)_exp / _maxExp) : 1;
-        _playerExp?.SetArgs(_exp.ToUIString(postfix: true), _maxExp.ToUIString(postfix: true));
         _level?.Text = level.ToString();
+        if (ExpMinOf(level + 1) == null)
+        {
+            _playerExp?.SetLabel("hall_exp_top");
+            return;
+        }
+
+        _playerExp?.SetArgs(_exp.ToUIString(postfix: true), _maxExp.ToUIString(postfix: true));
     }
 
     private void UpdatePlayerLevel()

@@ -40,7 +40,8 @@ public sealed class LogicTextComponent : CommonTextComponent
         {
             { TotalDays: >= 1 } => ("timeout_d_h_m", [span.Days, span.Hours, span.Minutes]),
             { TotalHours: >= 1 } => ("timeout_h_m", [span.Hours, span.Minutes]),
-            _ => ("timeout_m_s", [span.Minutes, span.Seconds]),
+            { TotalMinutes: >= 1 } => ("timeout_m_s", [span.Minutes, span.Seconds]),
+            _ => ("timeout_s", [span.Seconds]),
         };
         if (GetText(time.Label)?.Text is not { } format)
         {
