@@ -15,6 +15,7 @@ public sealed class ModelHelper : IDisposable
     private readonly IClientLogicContext _context;
     private readonly IEmulateLogicContext _emulate;
     private readonly IDisposable _scorerSubscription;
+    private readonly IDisposable _battleSubscription;
 
     public ModelHelper(IClientLogicContext context, IEmulateLogicContext emulate, ICounterService service)
     {
@@ -24,9 +25,10 @@ public sealed class ModelHelper : IDisposable
         Service = service;
         Formula = context.Logic.GetStateFormula();
         _scorerSubscription = State.ScorersState.Values.SubscribeToWrites((_, _) => UpdateScorer());
+        _battleSubscription = State.BattleState.Data.SubscribeToChanges(_ => UpdateScorer());
     }
 
-    /// <summary>Raised whenever one of the player's scorers is written.</summary>
+    /// <summary>Raised whenever one of the player's scorers is written, and when a battle begins or ends.</summary>
     public event Action? Update;
 
     public EmulateDropCalculator Drop { get; }
@@ -45,8 +47,11 @@ public sealed class ModelHelper : IDisposable
 
     public IEmulateStateData EmulateState => _emulate.State;
 
-    /// <summary>Whether the player can pay all prices together. Each amount is truncated before those of one money are summed.</summary>
-    public bool GetAvailablePrice(int unitId, IEnumerable<IPrice> prices) => prices
+    /// <summary>
+    /// Whether the player can pay all prices together. Each amount is truncated before those of one money are summed.
+    /// False during a battle for a unit that isn't fighting: the logic cannot calculate for it then.
+    /// </summary>
+    public bool GetAvailablePrice(int unitId, IEnumerable<IPrice> prices) => Formula.CanCalculateFor(unitId) && prices
         .GroupBy(price => price.MoneyType)
         .All(money => GetScorer(GetMoney(money.Key).ScorerId) >= money.Sum(price => (int)Logic.Calculate(price.Value, unitId)));
 
@@ -104,5 +109,9 @@ public sealed class ModelHelper : IDisposable
 
     public void UpdateScorer() => Update?.Invoke();
 
-    public void Dispose() => _scorerSubscription.Dispose();
+    public void Dispose()
+    {
+        _scorerSubscription.Dispose();
+        _battleSubscription.Dispose();
+    }
 }
