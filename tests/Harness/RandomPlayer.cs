@@ -9,7 +9,7 @@ using Engine.Objects;
 namespace Harness;
 
 /// <summary>
-/// Clicks, holds, drags and scrolls by chance, without waiting for transitions, and sometimes resizes the window or reloads.
+/// Clicks, holds, drags and scrolls by chance, without waiting for transitions, and sometimes resizes the window, reloads or skips hours.
 /// It fails on an error in the log, an error dialog or a negative balance. The same seed plays the same game.
 /// </summary>
 public sealed class RandomPlayer(TestPlayer player, int seed)
@@ -22,8 +22,8 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
     /// <summary>The controls that lead towards the hall, the most urgent first.</summary>
     private static readonly string[] WaysHome =
     [
-        "lesson-control", "lesson-anywhere", "skip", "talk", "battle_quit_yes", "leave", "home", "collect", "thanks", "hello", "later", "close",
-        "ok", "no", "back", "exit",
+        "lesson-control", "lesson-anywhere", "skip", "talk", "battle_quit_yes", "leave", "home", "collect", "thanks", "later", "close", "ok",
+        "no", "back", "hello", "exit",
     ];
 
     private readonly Random _random = new(seed);
@@ -96,7 +96,11 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
                 Note("wheel", point);
                 Send(new WheelTurned(0, _random.Next(-5, 6), point.X, point.Y));
                 break;
-            case < 998:
+            case < 992:
+                Note("clock jump");
+                Game.Clock.Advance(TimeSpan.FromHours(_random.Next(1, 30)));
+                break;
+            case < 999:
                 var size = Pick(Sizes);
                 Note($"resize to {size}");
                 Send(new Resized((int)size.X, (int)size.Y, 1));
