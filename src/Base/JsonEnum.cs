@@ -18,5 +18,5 @@ internal static class JsonEnum<T>
 
     public static T FromNumber(int number) => Unsafe.SizeOf<T>() == sizeof(int)
         ? Unsafe.BitCast<int, T>(number)
-        : throw new NotSupportedException($"{typeof(T)} is not kept in 32 bits");
+        : throw new NotSupportedException($"{typeof(T)} must have a 32-bit underlying type");
 }

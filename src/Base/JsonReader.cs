@@ -323,12 +323,12 @@ public sealed class JsonReader
     {
         if (SkipBlanks() == _end)
         {
-            return Error($"{what} is expected, but the text ends");
+            return Error($"expected {what}, found the end of the text");
         }
 
         var rest = _text.AsSpan(_at, Math.Min(_end - _at, 20));
         var length = rest.IndexOfAny(",}]\r\n"u8);
-        return Error($"{what} is expected, not {Encoding.UTF8.GetString(length > 0 ? rest[..length] : rest)}");
+        return Error($"expected {what}, found {Encoding.UTF8.GetString(length > 0 ? rest[..length] : rest)}");
     }
 
     private int SkipBlanks()
@@ -455,7 +455,7 @@ public sealed class JsonReader
             var length = _text.AsSpan(at, _end - at).IndexOfAny(EndsOfPlainText);
             if (length < 0)
             {
-                throw Error("the text has no closing quote");
+                throw Error("the string has no closing quote");
             }
 
             var plain = _text.AsSpan(at, length);
@@ -474,7 +474,7 @@ public sealed class JsonReader
 
             if (_text[at] != '\\')
             {
-                throw ErrorAt(at, "a text must not hold a bare control character or line break");
+                throw ErrorAt(at, "unescaped control character or line break in a string");
             }
 
             text.Append(Unescape(ref at));
@@ -503,7 +503,7 @@ public sealed class JsonReader
                 at += 4;
                 return (char)code;
             default:
-                throw ErrorAt(at - 2, "a backslash stands before something that needs none");
+                throw ErrorAt(at - 2, "invalid escape sequence");
         }
     }
 
@@ -571,7 +571,7 @@ public sealed class JsonReader
 
         var isWhole = decimal.TryParse(number, NumberStyles.Float, CultureInfo.InvariantCulture, out var wide)
             && decimal.IsInteger(wide) && wide is >= long.MinValue and <= long.MaxValue;
-        return isWhole ? (long)wide : throw ErrorAt(start, $"a whole number is expected, not {Encoding.UTF8.GetString(number)}");
+        return isWhole ? (long)wide : throw ErrorAt(start, $"expected a whole number, found {Encoding.UTF8.GetString(number)}");
     }
 
     private T Rare<T>(int start, ReadOnlySpan<byte> number, bool isNumber, T value)
@@ -582,7 +582,7 @@ public sealed class JsonReader
             return default;
         }
 
-        return isNumber ? value : throw ErrorAt(start, $"a number is expected, not {Encoding.UTF8.GetString(number)}");
+        return isNumber ? value : throw ErrorAt(start, $"expected a number, found {Encoding.UTF8.GetString(number)}");
     }
 
     /// <summary>Returns the text of a plain or quoted number; empty for null.</summary>

@@ -59,7 +59,7 @@ internal sealed record JsonType(Func<JsonReader, object?> Read, Action<JsonWrite
         }
 
         return type.IsPrimitive || type.IsAbstract || type.IsPointer
-            ? throw new NotSupportedException($"{type} has no form in JSON")
+            ? throw new NotSupportedException($"{type} cannot be serialized as JSON")
             : OfFields(type);
     }
 
@@ -135,7 +135,7 @@ internal sealed record JsonType(Func<JsonReader, object?> Read, Action<JsonWrite
         }
         catch (Exception error) when (error is FormatException or OverflowException or ArgumentException)
         {
-            throw reader.Error($"the name is no {typeof(T).Name}");
+            throw reader.Error($"the key is not a valid {typeof(T).Name}");
         }
     }
 

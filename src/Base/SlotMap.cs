@@ -184,7 +184,7 @@ public sealed class SlotMap<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
     {
         if (version != _version)
         {
-            throw new InvalidOperationException("The map gained or lost a key while it was being listed");
+            throw new InvalidOperationException("The map was modified during enumeration");
         }
     }
 

@@ -27,7 +27,7 @@ public sealed class CommandGenerator : IIncrementalGenerator
         var faults = rules.Where(rule => commands.Count(command => IsSame(command, rule.method)) != 1)
             .Select(rule => RecordFault.At(rule.method, $"{surface.Name} has no command {rule.method.Name} with these arguments"))
             .Concat(commands.Where(command => rules.Count(rule => IsSame(command, rule.method)) != 1)
-                .Select(command => RecordFault.At(command, $"One module must hold the rules of {command.Name}")))
+                .Select(command => RecordFault.At(command, $"Exactly one module must implement {command.Name}")))
             .ToList();
         var calls = commands
             .SelectMany(command => rules.Where(rule => IsSame(command, rule.method)).Select(rule => (command, call: Call(command, rule.module))))

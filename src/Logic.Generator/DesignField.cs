@@ -45,11 +45,11 @@ internal sealed class DesignField
     public string? Fault => this switch
     {
         { Key: null } => $"{Name} has no key: it needs [SerializableId(\"...\")]",
-        { Property.SetMethod: not null } => $"{Name} has a setter, but design data never changes",
+        { Property.SetMethod: not null } => $"{Name} has a setter, but design data is read-only",
         { _valueType: "" } => $"{Name} cannot be a {Property.Type.ToDisplayString()}: a field holds an int, a float, a bool, a string, "
             + "an enumeration, another record, or an IReadOnlyDictionary from int to one of these",
         _ when !_isMap && Property.Type.IsReferenceType && Property.NullableAnnotation != NullableAnnotation.Annotated =>
-            $"{Name} is null where the content leaves it out: its type needs a question mark",
+            $"{Name} is null when the content omits it: its type must be nullable",
         _ => null,
     };
 

@@ -123,7 +123,7 @@ internal sealed class DesignRecord
     {
         if (member is not IPropertySymbol property)
         {
-            _faults.Add(RecordFault.At(member, $"{member.Name} is no property: a record has only fields"));
+            _faults.Add(RecordFault.At(member, $"{member.Name} is not a property: a record can only have properties"));
             return;
         }
 
@@ -131,8 +131,8 @@ internal sealed class DesignRecord
         var known = _fields.Find(other => other.Name == field.Name);
         var twin = known == null ? _fields.Find(other => other.Key == field.Key) : null;
         var fault = field.Fault
-            ?? (known is { } first && !field.IsSameAs(first) ? $"{field.Name} has another key or type in {first.Property.ContainingType.Name}" : null)
-            ?? (twin != null && field.ReadWith(twin) == null ? $"{field.Name} and {twin.Name} share the key \"{field.Key}\", but their types don't go together" : null);
+            ?? (known is { } first && !field.IsSameAs(first) ? $"{field.Name} has a different key or type in {first.Property.ContainingType.Name}" : null)
+            ?? (twin != null && field.ReadWith(twin) == null ? $"{field.Name} and {twin.Name} share the key \"{field.Key}\", but their types are incompatible" : null);
         if (fault != null)
         {
             _faults.Add(RecordFault.At(property, fault));

@@ -38,6 +38,6 @@ public sealed class DesignRecordGenerator : IIncrementalGenerator
         var family = kind.Interfaces.FirstOrDefault(type => type.HasMarker("BaseContainerAttribute"));
         return family == null || family.DeclaringSyntaxReferences.Any(place => place.SyntaxTree == node.Node.SyntaxTree)
             ? null
-            : RecordFault.At(kind, $"{kind.Name} is a kind of {family.Name} and must stand in the same file");
+            : RecordFault.At(kind, $"{kind.Name} is a kind of {family.Name} and must be declared in the same file");
     }
 }

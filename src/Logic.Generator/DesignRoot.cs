@@ -9,7 +9,7 @@ internal static class DesignRoot
     {
         var faults = root.GetMembers().OfType<IPropertySymbol>()
             .Where(section => !section.Type.HasMarker("StaticDataAttribute"))
-            .Select(section => RecordFault.At(section, $"{section.Name} is no section: its type needs [StaticData]"))
+            .Select(section => RecordFault.At(section, $"{section.Name} is not a section: its type needs [StaticData]"))
             .ToList();
         var sections = root.GetMembers().OfType<IPropertySymbol>().ToList();
         var fields = sections.SelectMany(section => section.Type.GetMembers().OfType<IPropertySymbol>(), (section, member) => (

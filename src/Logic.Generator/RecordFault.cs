@@ -7,7 +7,7 @@ namespace Logic.Generator;
 internal readonly record struct RecordFault(string Path, TextSpan Span, LinePositionSpan Lines, string Problem)
 {
     private static readonly DiagnosticDescriptor Descriptor =
-        new("RECORD", "A record is declared wrongly", "{0}", "Records", DiagnosticSeverity.Error, isEnabledByDefault: true);
+        new("RECORD", "Invalid record declaration", "{0}", "Records", DiagnosticSeverity.Error, isEnabledByDefault: true);
 
     public static RecordFault At(ISymbol symbol, string problem)
     {

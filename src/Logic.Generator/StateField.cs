@@ -66,12 +66,12 @@ internal sealed class StateField
     /// <summary>The error in the declaration, or null.</summary>
     public string? Fault => this switch
     {
-        { Kind: StateFieldKind.Records } when !_item.HasMarker("StateRecordAttribute") => $"{Name} is an array, but only records stand in arrays",
+        { Kind: StateFieldKind.Records } when !_item.HasMarker("StateRecordAttribute") => $"{Name} is an array, but arrays can only hold records",
         { Kind: StateFieldKind.Record, IsWritable: false } => $"{Name} holds a record and needs a setter",
         { Kind: not (StateFieldKind.Record or StateFieldKind.Value), IsWritable: true } => $"{Name} is a collection and must not have a setter",
         { Kind: StateFieldKind.Record or StateFieldKind.Value } when _item.IsReferenceType && _item.NullableAnnotation != NullableAnnotation.Annotated =>
-            $"{Name} is null in a new state: its type needs a question mark",
-        _ when Read == "" => $"{Name} cannot be a {Property.Type.ToDisplayString()}: there is no form in which it would be saved",
+            $"{Name} is null in a new state: its type must be nullable",
+        _ when Read == "" => $"{Name} cannot be a {Property.Type.ToDisplayString()}: this type cannot be saved",
         _ => null,
     };
 

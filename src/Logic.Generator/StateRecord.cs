@@ -38,7 +38,7 @@ internal sealed class StateRecord
     {
         var strangers = _type.GetMembers().Where(member => member is not IPropertySymbol and not IMethodSymbol { AssociatedSymbol: not null });
         var faults = Fields.Where(field => field.Fault != null).Select(field => RecordFault.At(field.Property, field.Fault!))
-            .Concat(strangers.Select(member => RecordFault.At(member, $"{member.Name} is no property: a record has only fields")))
+            .Concat(strangers.Select(member => RecordFault.At(member, $"{member.Name} is not a property: a record can only have properties")))
             .ToList();
         var rules = _type.FullName();
         var client = rules + "Client";

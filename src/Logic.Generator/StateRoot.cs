@@ -15,7 +15,7 @@ internal static class StateRoot
     {
         var members = root.GetMembers().OfType<IPropertySymbol>().ToList();
         var faults = members.Where(member => !member.Type.HasMarker("StateDataAttribute"))
-            .Select(member => RecordFault.At(member, $"{member.Name} is no area: its type needs [StateData]"))
+            .Select(member => RecordFault.At(member, $"{member.Name} is not an area: its type needs [StateData]"))
             .ToList();
         var areas = members.Where(member => faults.Count == 0).Select(member => (member.Name, Type: member.Type.FullName(), Record: new StateRecord((INamedTypeSymbol)member.Type))).ToList();
         var rules = root.FullName();

@@ -50,20 +50,20 @@ public class DesignTests
 
         Assert.Equal(
             [
-                "design/foes/sootling.json: mobs[2001].ai: uses the ability 20021, which is not its own",
-                "design/game.json: settings.bubble_show_time: must be given",
+                "design/foes/sootling.json: mobs[2001].ai: uses the ability 20021, which belongs to another owner",
+                "design/game.json: settings.bubble_show_time: is required",
                 "design/game.json: settings.bubble_time: GameSettings has no such field",
-                "design/player.json: player_levels[2].exp_min: a whole number is expected",
-                "design/shop.json: goods[7221].orvan_id: nobody drew 'coffee'",
+                "design/player.json: player_levels[2].exp_min: expected a whole number",
+                "design/shop.json: goods[7221].orvan_id: unknown art 'coffee'",
                 "design/stages/landing.json: interactive_objects[1010201].activations: the waves of a fight must be 1, 2, 3 and so on",
-                "design/things.json: scorers: the game looks for one with the label 'mana'",
+                "design/things.json: scorers: needs a record with the label 'mana'",
                 "design/travellers/blade.json: units[1901].raritys: Unit has no such field",
-                "design/travellers/guard.json: abilities[19021].influence_type[0]: 'Lazy' is none of None, Attack, AttackDistance, Heal, PositiveBuff, NegativeBuff, SummonAlly, Transform, Defence",
-                "design/travellers/healer.json: abilities[19032].like: there is no shape 'kast'",
+                "design/travellers/guard.json: abilities[19021].influence_type[0]: 'Lazy' is not one of None, Attack, AttackDistance, Heal, PositiveBuff, NegativeBuff, SummonAlly, Transform, Defence",
+                "design/travellers/healer.json: abilities[19032].like: unknown shape 'kast'",
                 "design/travellers/shapes.json: units[1908].equipment_rarity[0].price[0].money_type: money_types has no 'gemz'",
-                "design/travellers/ship_cook.json: abilities[19052].impact_unit: nobody chooses whom it strikes, so it must mark its target with ImpSetTarget",
+                "design/travellers/ship_cook.json: abilities[19052].impact_unit: has no chosen target, so it must set one with ImpSetTarget",
                 "texts/en/blade.json: units.1901.ui_titel: has no text in 'ru'",
-                "texts/en/blade.json: units.1901.ui_titel: nothing shows this text",
+                "texts/en/blade.json: units.1901.ui_titel: is never used",
                 "texts/ru/blade.json: units.1901.ui_title: has no text in 'en'",
                 "texts/ru/interface.json: ui_text.battle_title: the placeholders in 'ru' differ from those in 'en'",
             ],
@@ -76,7 +76,7 @@ public class DesignTests
     {
         var fault = Assert.Single(Compile(("design/numbers.json", "\"consts\": {", "\"consts\": { \"99\": { \"title\": \"level_base\", \"value\": 1 },")));
 
-        Assert.Matches(@"^design/numbers.json: consts\[\d+\]\.title: consts\[99\] is called 'level_base' too", fault.Text);
+        Assert.Matches(@"^design/numbers.json: consts\[\d+\]\.title: consts\[99\] is also named 'level_base'", fault.Text);
     }
 
     [Theory]
@@ -157,10 +157,10 @@ public class DesignTests
             [
                 "design/stages/lamplighters_stair.json: interactive_objects[1240401].activations: the formation of its fight needs templates/scenes/formation-giants.xml",
                 "design/stages/landing.json: interactive_objects[1010102].orvan_id: art/places/jetty.svg needs a point 'mail_bag' with a data-picture",
-                "design/stages/landing.json: interactive_objects[1010191].activations: the team must arrive in 'steps' with its back to the way: direction Right",
+                "design/stages/landing.json: interactive_objects[1010191].activations: the team must arrive in 'steps' facing away from the entrance: set direction to Right",
                 "design/stages/landing.json: stages[101].start_room_position_id: art/places/jetty.svg needs a point 'quay' for the team",
                 "design/stages/threshold.json: interactive_objects[1140401].activations: the formation of its fight needs templates/scenes/formation-giants.xml",
-                "design/tests.json: interactive_objects[1990106].activations: there is no effect 'smoke'",
+                "design/tests.json: interactive_objects[1990106].activations: unknown effect 'smoke'",
                 "design/tests.json: stages[199]: its action scene needs templates/scenes/parade.xml",
             ],
             faults.Select(fault => fault.Text).Order(StringComparer.Ordinal));

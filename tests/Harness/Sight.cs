@@ -59,7 +59,7 @@ public sealed partial class Sight(GameLoop loop)
     {
         var control = ControlOf(one);
         obstacle = !IsVisible(one) ? "is not visible"
-            : control == null ? "is no control"
+            : control == null ? "is not a control"
             : control.Get<Selectable>() is { IsUsable: false } ? "is disabled"
             : "";
         if (obstacle != "")

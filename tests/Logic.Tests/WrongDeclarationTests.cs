@@ -12,9 +12,9 @@ public class WrongDeclarationTests
     [InlineData("""[SerializableId("size")] int Size { get; set; }""", "Size has a setter")]
     [InlineData("""[SerializableId("size")] double Size { get; }""", "Size cannot be a double")]
     [InlineData("""[SerializableId("size")] IReadOnlyDictionary<string, int> Size { get; }""", "Size cannot be a System.Collections.Generic.IReadOnlyDictionary<string, int>")]
-    [InlineData("""[SerializableId("size")] string Size { get; }""", "Size is null where the content leaves it out")]
+    [InlineData("""[SerializableId("size")] string Size { get; }""", "Size is null when the content omits it")]
     [InlineData("""[SerializableId("title")] int Size { get; }""", "Size and Title share the key \"title\"")]
-    [InlineData("void Grow();", "Grow is no property")]
+    [InlineData("void Grow();", "Grow is not a property")]
     public void InvalidDesignDeclarationIsAnErrorAtItsLine(string declaration, string problem)
     {
         var fault = Assert.Single(Generate($$"""
@@ -37,8 +37,8 @@ public class WrongDeclarationTests
     [InlineData("IChest? Chest { get; }", "Chest holds a record and needs a setter")]
     [InlineData("ILogicDictionary<int, IChest> Chests { get; set; }", "Chests is a collection and must not have a setter")]
     [InlineData("ILogicList<System.DateTime> Times { get; }", "Times cannot be a")]
-    [InlineData("int[] Sizes { get; }", "Sizes is an array, but only records")]
-    [InlineData("void Grow();", "Grow is no property")]
+    [InlineData("int[] Sizes { get; }", "Sizes is an array, but arrays can only hold records")]
+    [InlineData("void Grow();", "Grow is not a property")]
     public void InvalidStateDeclarationIsAnError(string declaration, string problem)
     {
         var fault = Assert.Single(Generate($$"""
@@ -60,11 +60,11 @@ public class WrongDeclarationTests
 
         Assert.Empty(Generate(family + " public interface IHeal : IEffect;"));
         var fault = Assert.Single(Generate(family, "public interface IHeal : IEffect;"));
-        Assert.Equal(("IHeal is a kind of IEffect and must stand in the same file", "1.cs"), (fault.GetMessage(), fault.Location.GetLineSpan().Path));
+        Assert.Equal(("IHeal is a kind of IEffect and must be declared in the same file", "1.cs"), (fault.GetMessage(), fault.Location.GetLineSpan().Path));
     }
 
     [Theory]
-    [InlineData("", "One module must hold the rules of Buy", 1)]
+    [InlineData("", "Exactly one module must implement Buy", 1)]
     [InlineData("[Command] public void Buy(int id) { } [Command] public void Buy(string id) { }", "ICommands has no command Buy with these arguments", 2)]
     [InlineData("[Command] public void Buy(int id) { } [Command] public void Sell() { }", "ICommands has no command Sell with these arguments", 2)]
     public void CommandsMustMatchTheirModuleMethods(string rules, string problem, int line)

@@ -23,7 +23,7 @@ public sealed class Builder(string projectFolder, string target)
             var ready = open.Where(step => step.After.All(done.ContainsKey)).ToList();
             if (ready.Count == 0)
             {
-                throw new InvalidOperationException($"Steps wait for one that does not exist, or for each other: {string.Join(", ", open.Select(step => step.Name))}");
+                throw new InvalidOperationException($"These steps depend on an unknown step or on each other: {string.Join(", ", open.Select(step => step.Name))}");
             }
 
             var results = ready.AsParallel().AsOrdered().WithDegreeOfParallelism(Math.Max(ready.Count, 1))

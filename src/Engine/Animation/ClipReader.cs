@@ -47,16 +47,16 @@ public sealed class ClipReader(Action<int, string>? fault = null)
             return;
         }
 
-        var clip = _clip ?? throw new FormatException("stands before the first clip");
+        var clip = _clip ?? throw new FormatException("this line must come after a 'clip' line");
         if (words[0] == "at")
         {
-            clip.Add(words.Length == 3 ? new ClipEvent(Number(words[1]), words[2]) : throw new FormatException("write: at seconds event"));
+            clip.Add(words.Length == 3 ? new ClipEvent(Number(words[1]), words[2]) : throw new FormatException("expected 'at seconds event'"));
             return;
         }
 
         if (words.Length < 3)
         {
-            throw new FormatException("write: part channel time:value");
+            throw new FormatException("expected 'part channel time:value'");
         }
 
         var track = new Track(Keys(words[2..], clip));
@@ -75,13 +75,13 @@ public sealed class ClipReader(Action<int, string>? fault = null)
 
         if (words.Length < 3)
         {
-            throw new FormatException(words.Length < 2 ? "write: clip name seconds" : $"no clip '{words[1]}' was read before, so this one needs its seconds");
+            throw new FormatException(words.Length < 2 ? "expected 'clip name seconds'" : $"clip '{words[1]}' needs a duration: it extends no earlier clip");
         }
 
         var clip = new Clip
         {
             Name = words[1],
-            Seconds = Number(words[2]) is > 0 and var seconds ? seconds : throw new FormatException("a clip lasts longer than 0 seconds"),
+            Seconds = Number(words[2]) is > 0 and var seconds ? seconds : throw new FormatException("a clip must be longer than 0 seconds"),
             IsLooping = words.Contains("loop"),
             Speed = After("speed") is { } speed ? Number(speed) : 0,
             Next = After("then") ?? "",
@@ -100,7 +100,7 @@ public sealed class ClipReader(Action<int, string>? fault = null)
             var (time, value) = word.Split(':') is [var before, var after] ? (Number(before), after.Split('/')) : throw new FormatException($"'{word}' is not time:value");
             if (keys.Count > 0 && time < keys[^1].Time)
             {
-                throw new FormatException($"'{word}' comes after a later key");
+                throw new FormatException($"'{word}' is out of order: keys must be sorted by time");
             }
 
             if (time > clip.Seconds)

@@ -269,7 +269,7 @@ public readonly record struct FloatRange(float From, float To)
     public static FloatRange Parse(string text, IFormatProvider? format)
     {
         var numbers = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => float.Parse(word, format)).ToArray();
-        return numbers.Length is 1 or 2 ? new FloatRange(numbers[0], numbers[^1]) : throw new FormatException($"'{text}' is not one number or two");
+        return numbers.Length is 1 or 2 ? new FloatRange(numbers[0], numbers[^1]) : throw new FormatException($"'{text}' must be one or two numbers");
     }
 
     public float Pick(Random random) => From == To ? From : From + ((To - From) * random.NextSingle());

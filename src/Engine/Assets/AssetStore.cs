@@ -113,7 +113,7 @@ public sealed class AssetStore : IAssets, IDisposable
     private IEnumerable<PicturePage> Pages() => _pictures.Values.Concat(_puppets.Values.SelectMany(puppet => puppet.Pictures)).SelectMany(picture => picture.Pages).Distinct();
 
     private AssetKind<T> Kind<T>() where T : class =>
-        _kinds.GetValueOrDefault(typeof(T)) as AssetKind<T> ?? throw new InvalidOperationException($"Nobody taught the assets to load a {typeof(T).Name}");
+        _kinds.GetValueOrDefault(typeof(T)) as AssetKind<T> ?? throw new InvalidOperationException($"No loader is registered for {typeof(T).Name}");
 
     private Font? LoadFont(string name) =>
         SKTypeface.FromFile(PathOf("fonts", name + ".ttf")) is { } typeface ? new Font(name, typeface) : null;
@@ -201,7 +201,7 @@ public sealed class AssetStore : IAssets, IDisposable
         }
         catch (Exception fault) when (fault is IOException or FormatException or ArgumentException or JsonException)
         {
-            throw new IOException($"{PathOf(path)} is broken: {fault.Message}", fault);
+            throw new IOException($"{PathOf(path)} is corrupt: {fault.Message}", fault);
         }
     }
 

@@ -53,7 +53,7 @@ public sealed class Bundle
         // Corrupt data can cause any of these exceptions.
         catch (Exception fault) when (fault is FormatException or ArgumentException or OverflowException or OutOfMemoryException or EndOfStreamException)
         {
-            throw new IOException($"{path} is broken: {fault.Message}", fault);
+            throw new IOException($"{path} is corrupt: {fault.Message}", fault);
         }
     }
 
@@ -62,7 +62,7 @@ public sealed class Bundle
         using var file = new BinaryReader(File.OpenRead(path));
         if (file.ReadInt32() != Mark)
         {
-            throw new IOException($"{path} is no bundle, or one of another version");
+            throw new IOException($"{path} is not a bundle, or has an unsupported version");
         }
 
         var entries = new List<(string Path, int Length)>();

@@ -62,7 +62,7 @@ public sealed class PicturePage : IDisposable
                 return image;
             }
 
-            _report("its pixels are broken");
+            _report("its pixel data is corrupt");
         }
         catch (IOException fault)
         {

@@ -42,7 +42,7 @@ public static class PictureSheet
     {
         if (file.ReadInt32() != Mark)
         {
-            throw new IOException("not a file of pictures, or one of another version");
+            throw new IOException("not a picture sheet, or an unsupported version");
         }
 
         var infos = new PictureInfo[file.ReadCount(bytesEach: 37)];

@@ -29,7 +29,7 @@ public sealed class PlayerInput
         loop.OnInput(HandleEvents);
     }
 
-    /// <summary>Raised forevery event except key and text events that a canvas control handled.</summary>
+    /// <summary>Raised for every event except key and text events that a canvas control handled.</summary>
     public event Action<InputEvent>? Unused;
 
     /// <summary>Raised when a button or toggle is clicked, by pointer or key, before it acts.</summary>

@@ -46,7 +46,7 @@ public sealed class GameLoop : IDisposable
     public event Action<GameLoop>? Quitting;
 
     /// <summary>The loop that this thread made or advanced last; scene objects without a parent belong to it.</summary>
-    public static GameLoop Current => _current ?? throw new InvalidOperationException("This thread runs no game loop");
+    public static GameLoop Current => _current ?? throw new InvalidOperationException("No game loop is running on this thread");
 
     public GameTime Time { get; } = new();
 
@@ -62,21 +62,21 @@ public sealed class GameLoop : IDisposable
     /// <summary>The assets used by this loop's scenes; set once at start-up.</summary>
     public IAssets Assets
     {
-        get => field ?? throw new InvalidOperationException("The loop was given no assets");
+        get => field ?? throw new InvalidOperationException("The loop's Assets have not been set");
         set;
     }
 
     /// <summary>The player's stored preferences; set once at start-up.</summary>
     public PreferenceStore Preferences
     {
-        get => field ?? throw new InvalidOperationException("The loop was given no preferences");
+        get => field ?? throw new InvalidOperationException("The loop's Preferences have not been set");
         set;
     }
 
     /// <summary>The folder of everything that was built from content; set once at the start.</summary>
     public string ContentFolder
     {
-        get => field ?? throw new InvalidOperationException("The loop was given no content folder");
+        get => field ?? throw new InvalidOperationException("The loop's content folder has not been set");
         set;
     }
 

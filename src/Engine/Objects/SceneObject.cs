@@ -89,7 +89,7 @@ public sealed class SceneObject
         {
             if (above == this)
             {
-                throw new ArgumentException($"'{Name}' cannot come under itself", nameof(parent));
+                throw new ArgumentException($"'{Name}' cannot be its own descendant", nameof(parent));
             }
         }
 
@@ -109,7 +109,7 @@ public sealed class SceneObject
         ObjectDisposedException.ThrowIf(IsDestroyed, this);
         if (component.Object != null)
         {
-            throw new ArgumentException($"The {component.GetType().Name} belongs to '{component.Object.Name}' already", nameof(component));
+            throw new ArgumentException($"The {component.GetType().Name} already belongs to '{component.Object.Name}'", nameof(component));
         }
 
         component.Object = this;

@@ -23,7 +23,7 @@ public sealed unsafe class Loudspeaker : IDisposable
         _stream = Open();
         if (_stream == null)
         {
-            EngineLog.Warning($"No sound can be heard: {SDL_GetError()}");
+            EngineLog.Warning($"Cannot open the audio device: {SDL_GetError()}");
             return;
         }
 

@@ -29,7 +29,7 @@ public static class SoundFile
     {
         if (file.ReadInt32() != Mark)
         {
-            throw new IOException("not a sound, or one of another version");
+            throw new IOException("not a sound file, or an unsupported version");
         }
 
         var isLoop = file.ReadBoolean();
@@ -44,7 +44,7 @@ public static class SoundFile
                 packets[packet] = file.ReadBytes(length);
                 if (packets[packet].Length < length)
                 {
-                    throw new EndOfStreamException("the file ends too early");
+                    throw new EndOfStreamException("the file is truncated");
                 }
             }
 

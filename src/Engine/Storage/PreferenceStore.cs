@@ -190,7 +190,7 @@ public sealed class PreferenceStore : IDisposable
         _file?.Dispose();
         _file = null;
         var aside = _path + ".damaged";
-        EngineLog.Error($"{_path} is damaged ({damage.Message}); it was set aside as {aside}, and a new one begins");
+        EngineLog.Error($"{_path} is damaged ({damage.Message}); it was renamed to {aside} and a new file was created");
         try
         {
             File.Move(_path, aside, overwrite: true);
@@ -212,7 +212,7 @@ public sealed class PreferenceStore : IDisposable
         if (!_hasTrouble)
         {
             _hasTrouble = true;
-            EngineLog.Error($"The game goes on, but cannot save to {_path} for now: {fault.Message}");
+            EngineLog.Error($"Cannot save to {_path}; the game continues: {fault.Message}");
         }
     }
 }

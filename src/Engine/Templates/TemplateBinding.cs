@@ -55,7 +55,7 @@ internal static class TemplateBinding
             }
         }
 
-        return (null, null, null, part == null ? $"nothing is called {(dot < 0 ? name : name[..dot])}" : $"{name[..dot]} cannot '{call[(dot + 1)..]}'");
+        return (null, null, null, part == null ? $"unknown id {(dot < 0 ? name : name[..dot])}" : $"{name[..dot]} has no method '{call[(dot + 1)..]}'");
     }
 
     private static MethodInfo? Find(Type? type, string name, string[]? words)
@@ -92,7 +92,7 @@ internal static class TemplateBinding
         {
             if (words == null && parameters.Length > 0 && !parameters[0].IsOptional)
             {
-                library.Report(setting.Place, $"{setting.Name}: {method.Name} needs a value: {method.Name}(…)");
+                library.Report(setting.Place, $"{setting.Name}: {method.Name} needs an argument: {method.Name}(…)");
                 return;
             }
 

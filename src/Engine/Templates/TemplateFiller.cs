@@ -63,7 +63,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
             }
         }
 
-        library.Report(setting.Place, $"<{element.Name}> has no '{setting.Name}'");
+        library.Report(setting.Place, $"<{element.Name}> has no attribute '{setting.Name}'");
     }
 
     private void SetText(TemplateSetting setting, SceneObject made)
@@ -71,7 +71,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         var text = library.Texts.Find(setting.Value);
         if (text == null)
         {
-            library.Report(setting.Place, $"there is no text '{setting.Value}'");
+            library.Report(setting.Place, $"unknown text '{setting.Value}'");
         }
 
         if (made.Get<TextLabel>() is { } label)
@@ -81,7 +81,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         }
         else
         {
-            library.Report(setting.Place, "only labels have a text");
+            library.Report(setting.Place, "only labels can have a text");
         }
     }
 
@@ -89,7 +89,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
     {
         if (library.ComponentType(element.Name) is not { } type)
         {
-            library.Report(element.Place, $"there is no component {element.Name}, or more than one");
+            library.Report(element.Place, $"unknown or ambiguous component {element.Name}");
             return null;
         }
 
@@ -131,7 +131,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
             }
             else if (attribute.Name != "id" || target is not Component)
             {
-                library.Report(attribute.Place, $"{element.Name} has no '{attribute.Name}'");
+                library.Report(attribute.Place, $"{element.Name} has no member '{attribute.Name}'");
             }
         }
 
@@ -148,7 +148,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
             var type = library.ComponentType(child.Name);
             if (Holder(target.GetType(), child.Name, type) is not { } holder)
             {
-                library.Report(child.Place, $"{target.GetType().Name} takes no {child.Name}");
+                library.Report(child.Place, $"{target.GetType().Name} does not accept a {child.Name}");
             }
             else if (Make(child, holder.Item ?? holder.Type, scope, owner) is { } item)
             {
@@ -160,7 +160,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
 
         if (TemplateMember.Find(target.GetType(), child.Name) is not { } member)
         {
-            library.Report(child.Place, $"{target.GetType().Name} has no '{child.Name}'");
+            library.Report(child.Place, $"{target.GetType().Name} has no member '{child.Name}'");
         }
         else if (member.Item == null)
         {

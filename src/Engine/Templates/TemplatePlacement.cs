@@ -78,7 +78,7 @@ internal sealed class TemplatePlacement(SceneObject owner)
                 return false;
         }
 
-        fault = isRight ? null : $"{setting.Name}: '{text}' cannot be read";
+        fault = isRight ? null : $"{setting.Name}: invalid value '{text}'";
         return true;
     }
 

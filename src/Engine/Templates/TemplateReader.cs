@@ -74,7 +74,7 @@ internal sealed class TemplateReader(TemplateLibrary library)
             return new Template(library, file.Root, new TemplateScope(file, null, null));
         }
 
-        library.Report(setting.Place, $"{setting.Name}: there is no template '{path}'");
+        library.Report(setting.Place, $"{setting.Name}: unknown template '{path}'");
         return null;
     }
 
@@ -83,7 +83,7 @@ internal sealed class TemplateReader(TemplateLibrary library)
         var part = setting.Scope.Find(text[1..]);
         if (part == null)
         {
-            library.Report(setting.Place, $"{setting.Name}: nothing is called {text}");
+            library.Report(setting.Place, $"{setting.Name}: unknown id {text}");
             return null;
         }
 
@@ -96,7 +96,7 @@ internal sealed class TemplateReader(TemplateLibrary library)
         var found = type == typeof(SceneObject) ? owner : owner?.Get(type) ?? library.AddMissing(owner, type);
         if (found == null)
         {
-            library.Report(setting.Place, $"{setting.Name}: {text} is no {type.Name}");
+            library.Report(setting.Place, $"{setting.Name}: {text} is not of type {type.Name}");
         }
 
         return found;

@@ -47,7 +47,7 @@ internal sealed class TemplateValues
         var value = _readers.TryGetValue(type, out var read) ? read(text) : ReadOther(text, type, ref fault);
         if (value == null)
         {
-            fault ??= $"'{text}' is no {type.Name}";
+            fault ??= $"'{text}' is not a valid {type.Name}";
         }
 
         return value;
@@ -64,7 +64,7 @@ internal sealed class TemplateValues
                 return member;
             }
 
-            fault = $"'{text}' is no {type.Name}: it may be {string.Join(", ", Enum.GetNames(type))}";
+            fault = $"'{text}' is not a valid {type.Name}; expected one of {string.Join(", ", Enum.GetNames(type))}";
             return null;
         }
 
@@ -94,7 +94,7 @@ internal sealed class TemplateValues
         {
             if (!(bool)Call(nameof(IAssets.Has))!)
             {
-                fault = $"there is no {type.Name} '{name}'";
+                fault = $"unknown {type.Name} '{name}'";
             }
 
             // The placeholder shows where it is missing.

@@ -70,7 +70,7 @@ internal sealed class Film : IDisposable
                 }
 
                 using var data = SKData.CreateCopy(_file.ReadPicture(index));
-                var picture = PicturePage.Decode(data) ?? throw new IOException($"picture {index} is broken");
+                var picture = PicturePage.Decode(data) ?? throw new IOException($"frame {index} is corrupt");
                 lock (_ready)
                 {
                     _ready.Enqueue((index, picture));

@@ -17,14 +17,14 @@ public sealed class VideoFile : IDisposable
         try
         {
             ReadBoxes(0, _file.Length, new Track());
-            _pictures = _tracks.Find(track => track.Codec == "mp4v") ?? throw new IOException("there are no moving pictures in it");
+            _pictures = _tracks.Find(track => track.Codec == "mp4v") ?? throw new IOException("the file has no video track");
             Sound = _tracks.Find(track => track.Codec == "Opus") is { } sound ? ReadSound(sound) : null;
         }
         catch (Exception fault)
         {
             _file.Dispose();
             // A corrupt table can cause any exception.
-            throw fault is IOException ? fault : new IOException($"it is broken: {fault.Message}");
+            throw fault is IOException ? fault : new IOException($"the file is corrupt: {fault.Message}");
         }
     }
 
@@ -46,7 +46,7 @@ public sealed class VideoFile : IDisposable
         var data = new byte[sample.Length];
         if (RandomAccess.Read(_file.SafeFileHandle, data, sample.Start) < data.Length)
         {
-            throw new EndOfStreamException("it ends too early");
+            throw new EndOfStreamException("the file is truncated");
         }
 
         return data;
@@ -67,7 +67,7 @@ public sealed class VideoFile : IDisposable
             var name = System.Text.Encoding.ASCII.GetString(head, 4, 4);
             if (length < 8 || start + length > end)
             {
-                throw new IOException($"its part '{name}' is broken");
+                throw new IOException($"the box '{name}' is corrupt");
             }
 
             switch (name)

@@ -102,7 +102,7 @@ public sealed class VideoPlayer : Component
 
         if (_film.Fault is { } fault)
         {
-            EngineLog.Error($"The film {Url} breaks off: {fault.Message}");
+            EngineLog.Error($"Playback of the film {Url} failed: {fault.Message}");
         }
 
         if (_film.Fault != null || _time >= _film.Seconds)

@@ -43,7 +43,7 @@ public sealed class EmulateContext : BaseClientContext<Emulate_StateData, Intern
     {
         if (_isFollowing)
         {
-            throw new InvalidOperationException("The sandbox follows a state already; create a new sandbox for another one");
+            throw new InvalidOperationException("The sandbox is already bound to a state; create a new sandbox for another one");
         }
 
         _isFollowing = true;

@@ -36,7 +36,7 @@ public sealed class DropLogic(
                 AddShardItem(item.UnitId, value);
                 break;
             default:
-                throw new ArgumentOutOfRangeException(nameof(drop), item.Type, "A reward of this kind can't be paid");
+                throw new ArgumentOutOfRangeException(nameof(drop), item.Type, "Unsupported reward type");
         }
     }
 
@@ -60,7 +60,7 @@ public sealed class DropLogic(
     {
         var money = scorers.Static.Moneys[moneyId];
         var map = scorersLogic.GetScrorerMap(money.ScorerId, 0)
-            ?? throw new InvalidOperationException($"Money {moneyId} is paid only during a run");
+            ?? throw new InvalidOperationException($"Money {moneyId} can only be granted during a run");
         map[money.ScorerId] += value;
 
         // The lifetime total is stored in the same map as the currency, regardless of its own scorer's domain.

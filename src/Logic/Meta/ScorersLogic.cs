@@ -17,7 +17,7 @@ public sealed class ScorersLogic(ScorersAccessor scorers, ExplorerAccessor explo
         var map = FindMap(id, stageId, out var domain);
         if (map == null)
         {
-            return domain == ScorerType.Level ? null : throw new ArgumentOutOfRangeException(nameof(id), domain, $"Scorer {id} has no place");
+            return domain == ScorerType.Level ? null : throw new ArgumentOutOfRangeException(nameof(id), domain, $"Scorer {id} has an unsupported domain");
         }
 
         map.GetOrCreate(id);

@@ -90,7 +90,7 @@ public sealed class ShopModule(
         var now = data.Environment.Now;
         if (force)
         {
-            var price = shop.GetRefreshPrice(groupId) ?? throw new InvalidOperationException($"Group {groupId} has no price for fresh goods");
+            var price = shop.GetRefreshPrice(groupId) ?? throw new InvalidOperationException($"Group {groupId} has no refresh price");
             scorers.Spend(price, formula);
             if (group.RefreshNumber < design.RechargePrices.Count)
             {
@@ -132,7 +132,7 @@ public sealed class ShopModule(
     {
         if (!good.Items.Values.All(drops.CanDrop))
         {
-            throw new InvalidOperationException($"Good {good.Id} can be had only during a run");
+            throw new InvalidOperationException($"Good {good.Id} is only available during a run");
         }
 
         scorers.CheckPrices(good.Price.Values, formula);

@@ -42,12 +42,12 @@ public sealed class AnimationTests : IDisposable
 
     [Theory]
     [InlineData("clip", 1, "clip name seconds")]
-    [InlineData("body turn 0:1", 1, "before the first clip")]
+    [InlineData("body turn 0:1", 1, "must come after a 'clip' line")]
     [InlineData("clip a 1\n\nbody spin 0:1", 3, "unknown channel 'spin'")]
     [InlineData("clip a 1\nbody x 0:1 0.5:2/fast", 2, "unknown ease 'fast'")]
-    [InlineData("clip a 1\nbody x 0.5:1 0.2:2", 2, "after a later key")]
+    [InlineData("clip a 1\nbody x 0.5:1 0.2:2", 2, "out of order")]
     [InlineData("clip a 1\nbody x 2:1", 2, "after the end")]
-    [InlineData("clip never", 1, "needs its seconds")]
+    [InlineData("clip never", 1, "needs a duration")]
     public void ClipFileErrorsAreReported(string text, int line, string fault)
     {
         var faults = new List<(int Line, string Text)>();

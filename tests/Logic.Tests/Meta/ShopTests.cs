@@ -65,7 +65,7 @@ public class ShopTests
         Assert.Equal("Not enough resources type = 2 to buy (20 <40)", _host.Refuse(commands => commands.Buy(20, 0)));
         Assert.Equal("Not enough resources type = 2 to buy (20 <40)", _host.Refuse(commands => commands.Buy(7)));
         Assert.Equal("Not enough resources type = 2 to buy (20 <40)", _host.Refuse(commands => commands.BuyNoGroup(1)));
-        Assert.Equal("Good 4 can be had only during a run", _host.Refuse(commands => commands.BuyNoGroup(4)));
+        Assert.Equal("Good 4 is only available during a run", _host.Refuse(commands => commands.BuyNoGroup(4)));
     }
 
     [Fact]

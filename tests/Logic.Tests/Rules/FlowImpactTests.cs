@@ -56,7 +56,7 @@ public class FlowImpactTests
 
         world.Run("UnitImpWhile{impact:ImpComment{}}");
 
-        Assert.Equal("An impact is still being repeated after 10000 times|", world.Errors);
+        Assert.Equal("An impact exceeded the limit of 10000 repetitions|", world.Errors);
     }
 
     /// <summary>The wrapper leaves the check to the impact; any other caller also checks the condition against the target.</summary>

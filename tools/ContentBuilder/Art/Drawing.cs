@@ -112,7 +112,7 @@ internal sealed partial class Drawing
             var lender = System.IO.Path.GetFullPath(System.IO.Path.Combine(System.IO.Path.GetDirectoryName(path)!, link.Value[..mark]));
             if (!File.Exists(lender))
             {
-                throw new DrawingFault(path, ((IXmlLineInfo)link).LineNumber, $"there is no file '{link.Value[..mark]}'");
+                throw new DrawingFault(path, ((IXmlLineInfo)link).LineNumber, $"the file '{link.Value[..mark]}' does not exist");
             }
 
             link.Value = link.Value[mark..];

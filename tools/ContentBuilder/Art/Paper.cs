@@ -55,7 +55,7 @@ internal static class Paper
                 case null:
                     break;
                 case var other:
-                    throw drawing.Fault(element, $"data-paper is flat or deep, not '{other}'");
+                    throw drawing.Fault(element, $"data-paper must be 'flat' or 'deep', not '{other}'");
             }
 
             return new Sheet(flat, drawing.Box.Location, SKRect.Inflate(place, 13 * depth, 15 * depth), 0, CreateFilter(depth, edge));

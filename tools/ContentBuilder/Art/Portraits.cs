@@ -109,10 +109,10 @@ internal sealed class Portraits : IDisposable
         var pose = words.Length == 5 ? words[4].Split('@') : [_puppet.Shape.Rests[0], "0"];
         if (words.Length is not (4 or 5) || pose.Length != 2 || !words[..4].Append(pose[1]).All(word => float.TryParse(word, out _)))
         {
-            throw drawing.Fault(written, $"{attribute}: write left top width height, and clip@seconds if you like");
+            throw drawing.Fault(written, $"{attribute}: expected 'left top width height', optionally followed by 'clip@seconds'");
         }
 
-        var clip = _puppet.Clips.GetValueOrDefault(pose[0]) ?? throw drawing.Fault(written, $"{attribute}: there is no clip '{pose[0]}'");
+        var clip = _puppet.Clips.GetValueOrDefault(pose[0]) ?? throw drawing.Fault(written, $"{attribute}: unknown clip '{pose[0]}'");
         var box = words[..4].Select(float.Parse).ToArray();
         return (SKRect.Create(box[0], box[1], box[2], box[3]), clip, float.Parse(pose[1]));
     }

@@ -12,9 +12,9 @@ internal sealed class PuppetDrawing
     public PuppetDrawing(ContentFile file, IEnumerable<ContentFile> clips)
     {
         Drawing = new Drawing(file.Path);
-        var names = Words("data-clips") ?? throw Drawing.Fault(Drawing.Root, "data-clips must name its clip files");
+        var names = Words("data-clips") ?? throw Drawing.Fault(Drawing.Root, "data-clips is missing: it must list the clip files");
         ClipFiles = [.. names.Select(name => clips.FirstOrDefault(clip => Path.GetFileNameWithoutExtension(clip.Name) == name)
-            ?? throw Drawing.Fault(Drawing.Root, $"data-clips: there is no {name}.clips"))];
+            ?? throw Drawing.Fault(Drawing.Root, $"data-clips: the file {name}.clips does not exist"))];
         Shape = ReadShape();
         Clips = ReadClips();
         foreach (var rest in Shape.Rests.Where(rest => !Clips.ContainsKey(rest)))
@@ -61,7 +61,7 @@ internal sealed class PuppetDrawing
         var isFigure = root.Attribute("data-hit") != null;
         if (names.GroupBy(name => name).FirstOrDefault(same => same.Count() > 1) is { } twice)
         {
-            throw Drawing.Fault(groups[names.LastIndexOf(twice.Key)], $"there is another part '{twice.Key}'");
+            throw Drawing.Fault(groups[names.LastIndexOf(twice.Key)], $"duplicate part '{twice.Key}'");
         }
 
         return new PuppetShape(
@@ -80,14 +80,14 @@ internal sealed class PuppetDrawing
             var lag = Drawing.Number(part, "data-lag") ?? 0;
             if (lag > 0 && part.Attribute("data-tip") == null)
             {
-                throw Drawing.Fault(part, $"'{name}' trails behind, so it needs its data-tip");
+                throw Drawing.Fault(part, $"the trailing part '{name}' has no data-tip");
             }
 
             var legs = Drawing.Text(part, "data-legs")?.Split(' ');
             return new PuppetPart(
                 name,
                 Find(part, "data-parent", Drawing.Text(part, "data-parent")),
-                Drawing.Point(part, "data-pivot") ?? throw Drawing.Fault(part, $"'{name}' needs its data-pivot"),
+                Drawing.Point(part, "data-pivot") ?? throw Drawing.Fault(part, $"'{name}' has no data-pivot"),
                 Drawing.Point(part, "data-tip") ?? default,
                 lag,
                 Drawing.Number(part, "data-steady") ?? 0,
@@ -97,8 +97,8 @@ internal sealed class PuppetDrawing
 
         int Find(XElement part, string attribute, string? name) => name == null ? -1 : names.IndexOf(name) switch
         {
-            < 0 => throw Drawing.Fault(part.Attribute(attribute)!, $"{attribute}: there is no part '{name}'"),
-            var index when groups[index] == part => throw Drawing.Fault(part.Attribute(attribute)!, $"{attribute}: '{name}' hangs on itself"),
+            < 0 => throw Drawing.Fault(part.Attribute(attribute)!, $"{attribute}: unknown part '{name}'"),
+            var index when groups[index] == part => throw Drawing.Fault(part.Attribute(attribute)!, $"{attribute}: '{name}' refers to itself"),
             var index => index,
         };
     }

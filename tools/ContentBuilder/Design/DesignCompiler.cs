@@ -106,7 +106,7 @@ public sealed class DesignCompiler
     {
         if (root.Value is not SlotMap<string, DesignNode> members)
         {
-            _faults.Add(root, "", "an object with collections is expected");
+            _faults.Add(root, "", "expected an object with collections");
             return;
         }
 
@@ -115,16 +115,16 @@ public sealed class DesignCompiler
             switch (DesignSchema.Root.GetValueOrDefault(name))
             {
                 case null:
-                    _faults.Add(node, name, $"is none of {string.Join(", ", DesignSchema.Root.Keys)}");
+                    _faults.Add(node, name, $"unknown collection; expected one of {string.Join(", ", DesignSchema.Root.Keys)}");
                     break;
                 case { IsMap: true } when node.Value is SlotMap<string, DesignNode> records:
                     AddRecords(name, records);
                     break;
                 case { IsMap: true }:
-                    _faults.Add(node, name, "an object with records by id is expected");
+                    _faults.Add(node, name, "expected an object with records by id");
                     break;
                 case var _ when _singles.ContainsKey(name):
-                    _faults.Add(node, name, $"stands in {_singles[name].File.Name}, too");
+                    _faults.Add(node, name, $"is also defined in {_singles[name].File.Name}");
                     break;
                 default:
                     _singles[name] = _shapes.Fill(node, name, name);
@@ -145,7 +145,7 @@ public sealed class DesignCompiler
             }
             else if (known.ContainsKey($"{id}"))
             {
-                _faults.Add(record, $"{collection}[{key}]", $"the id is taken in {known[$"{id}"].File.Name}");
+                _faults.Add(record, $"{collection}[{key}]", $"the id is already used in {known[$"{id}"].File.Name}");
             }
             else
             {

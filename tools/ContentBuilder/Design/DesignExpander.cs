@@ -56,7 +56,7 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
                     members[name] = member;
                     break;
                 default:
-                    faults.Add(member, $"{field}.{name}", "a shared script has only a description and an impact");
+                    faults.Add(member, $"{field}.{name}", "a shared script can only have a description and an impact");
                     break;
             }
         }
@@ -151,7 +151,7 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
         };
         if (!fits)
         {
-            faults.Add(node, field, $"{expected} is expected");
+            faults.Add(node, field, $"expected {expected}");
         }
 
         return fits ? node : node.With(null);
@@ -187,7 +187,7 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
         {
             if (node["template_id"] is not { } kindNode)
             {
-                faults.Add(node, field, node.Value is SlotMap<string, DesignNode> ? "template_id is missing" : $"{Name(type)} is expected");
+                faults.Add(node, field, node.Value is SlotMap<string, DesignNode> ? "template_id is missing" : $"expected {Name(type)}");
                 return node.With(null);
             }
 
@@ -226,7 +226,7 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
         var key = text.Contains('.') ? text : $"{_record}.{text}";
         if (!texts.Use(key))
         {
-            faults.Add(node, field, $"no language has the text '{key}'");
+            faults.Add(node, field, $"unknown text '{key}'");
         }
 
         return new TextKey(key);
@@ -239,7 +239,7 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
             return number;
         }
 
-        faults.Add(node, field, $"'{node.Value}' is none of {string.Join(", ", Enum.GetNames(type))}");
+        faults.Add(node, field, $"'{node.Value}' is not one of {string.Join(", ", Enum.GetNames(type))}");
         return 0;
     }
 
@@ -258,7 +258,7 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
             return members;
         }
 
-        faults.Add(node, field, "an object is expected");
+        faults.Add(node, field, "expected an object");
         return [];
     }
 

@@ -58,7 +58,7 @@ public sealed record DesignNode(DesignFile File, int Position, object? Value)
                     var member = Read(reader, file, faults);
                     if (members.ContainsKey(name))
                     {
-                        faults.Add(member, name, "stands here twice");
+                        faults.Add(member, name, "duplicate key");
                     }
 
                     members[name] = member;

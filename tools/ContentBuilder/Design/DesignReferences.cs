@@ -115,7 +115,7 @@ public sealed class DesignReferences
             faults.Add(
                 second.Node,
                 $"{collection}[{second.Id}].{NameField(collection)}",
-                $"{collection}[{id}] is called '{name}' too, so {field} in {node.File.Name} is ambiguous: rename one, or refer to them by id");
+                $"{collection}[{id}] is also named '{name}', so {field} in {node.File.Name} is ambiguous: rename one, or refer to them by id");
         }
 
         return id;

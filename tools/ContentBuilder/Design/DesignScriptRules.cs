@@ -49,7 +49,7 @@ internal static class DesignScriptRules
 
         foreach (var name in missing)
         {
-            faults.Add(record, $"{field}.{name}", "must be given");
+            faults.Add(record, $"{field}.{name}", "is required");
         }
 
         foreach (var name in CountedMaps)

@@ -24,7 +24,7 @@ public sealed partial class DesignShapes(DesignFaults faults)
     {
         if (shapes.Value is not SlotMap<string, DesignNode> members)
         {
-            faults.Add(shapes, Collection, "an object with shapes by name is expected");
+            faults.Add(shapes, Collection, "expected an object with shapes by name");
             return;
         }
 
@@ -32,7 +32,7 @@ public sealed partial class DesignShapes(DesignFaults faults)
         {
             if (!_shapes.TryAdd(name, shape))
             {
-                faults.Add(shape, $"{Collection}[{name}]", $"the name is taken in {_shapes[name].File.Name}");
+                faults.Add(shape, $"{Collection}[{name}]", $"the name is already used in {_shapes[name].File.Name}");
             }
         }
     }
@@ -69,7 +69,7 @@ public sealed partial class DesignShapes(DesignFaults faults)
         var name = own[Reference];
         if (name.Value is not string key || !_shapes.TryGetValue(key, out var shape) || depth == MaxDepth)
         {
-            faults.Add(name, $"{field}.{Reference}", depth == MaxDepth ? $"the shape '{name.Value}' holds itself" : $"there is no shape '{name.Value}'");
+            faults.Add(name, $"{field}.{Reference}", depth == MaxDepth ? $"the shape '{name.Value}' contains itself" : $"unknown shape '{name.Value}'");
             return node.With(null);
         }
 
@@ -83,7 +83,7 @@ public sealed partial class DesignShapes(DesignFaults faults)
             }
             else
             {
-                faults.Add(value, $"{field}.{other}", $"the shape '{key}' has no place for it");
+                faults.Add(value, $"{field}.{other}", $"the shape '{key}' has no such parameter");
             }
         }
 

@@ -91,7 +91,7 @@ public sealed partial class DesignTexts
 
             if (!_used.Contains(key))
             {
-                _faults.Add(first, key, "nothing shows this text");
+                _faults.Add(first, key, "is never used");
             }
         }
     }
@@ -116,13 +116,13 @@ public sealed partial class DesignTexts
 
                 break;
             case string when texts.ContainsKey(key):
-                _faults.Add(node, key, "stands in two files");
+                _faults.Add(node, key, "is defined in two files");
                 break;
             case string:
                 texts[key] = node;
                 break;
             default:
-                _faults.Add(node, key, "a text is expected");
+                _faults.Add(node, key, "expected a string");
                 break;
         }
     }

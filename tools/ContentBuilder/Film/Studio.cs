@@ -36,7 +36,7 @@ internal sealed class Studio : IDisposable, ITexts
         _timeline = templates.Create(template)?.Get<Timeline>();
         if (_timeline == null)
         {
-            Faults.Add(new TemplateFault(new TemplatePlace(Path.Combine(templateFolder, template + ".xml"), 1), "a film has a Timeline on its root"));
+            Faults.Add(new TemplateFault(new TemplatePlace(Path.Combine(templateFolder, template + ".xml"), 1), "a film needs a Timeline on its root"));
         }
     }
 

@@ -29,7 +29,7 @@ internal sealed class BundleStep : IContentStep
             var files = open.FindAll(file => plan.Files.Contains(file.Name) && BelongsIn(file, plan.Kind));
             foreach (var name in plan.Files.Except(files.Select(file => file.Name)))
             {
-                context.Fault(planFile.Path, LineOf(planFile, id), $"{id}: there is no '{name}', or another bundle has it");
+                context.Fault(planFile.Path, LineOf(planFile, id), $"{id}: '{name}' does not exist or is already in another bundle");
             }
 
             bundles[id] = (plan.Kind, files);

@@ -20,7 +20,7 @@ internal sealed class PictureNameStep : IContentStep
         {
             if (!known.TryAdd(name, source))
             {
-                context.Fault(source.Path, 1, $"the picture '{name}' is drawn in content/{known[name].Name} too");
+                context.Fault(source.Path, 1, $"the picture '{name}' is also defined in content/{known[name].Name}");
             }
         }
     }

@@ -46,7 +46,7 @@ internal sealed class SceneryStep : IContentStep
         return new Place(drawing.Name, drawing.Box.Height - floor, [.. Layers(drawing).Select(layer => new PlaceLayer(
             drawing.Id(layer),
             $"{drawing.Name}_{drawing.Id(layer)}",
-            (drawing.Number(layer, "data-speed") ?? throw drawing.Fault(layer, "a layer needs its data-speed")) - 1))])
+            (drawing.Number(layer, "data-speed") ?? throw drawing.Fault(layer, "the layer has no data-speed")) - 1))])
         {
             Points = [.. drawing.Groups.Except(Layers(drawing)).Elements().Select(point => ReadPoint(drawing, point))],
         };
@@ -54,13 +54,13 @@ internal sealed class SceneryStep : IContentStep
 
     private static PlacePoint ReadPoint(Drawing drawing, XElement point)
     {
-        var name = Drawing.Text(point, "data-point") ?? throw drawing.Fault(point, "a point needs its data-point");
+        var name = Drawing.Text(point, "data-point") ?? throw drawing.Fault(point, "the point has no data-point");
         var picture = Drawing.Text(point, "data-picture");
         var isArea = point.Name.LocalName == "rect";
         var (width, height) = isArea ? (Read("width"), Read("height")) : (0, 0);
         return new PlacePoint(name, Read(isArea ? "x" : "cx"), drawing.Box.Height - Read(isArea ? "y" : "cy") - height, picture, width, height);
 
-        float Read(string attribute) => drawing.Number(point, attribute) ?? throw drawing.Fault(point, $"a point needs its {attribute}");
+        float Read(string attribute) => drawing.Number(point, attribute) ?? throw drawing.Fault(point, $"the point has no {attribute}");
     }
 
     private static IEnumerable<XElement> Layers(Drawing drawing) => drawing.Groups.Where(group => drawing.Id(group) != "points");

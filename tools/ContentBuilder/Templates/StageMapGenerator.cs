@@ -23,7 +23,7 @@ internal sealed class StageMapGenerator : ITemplateGenerator
             foreach (var room in explorer.Rooms.Values.Where(room => room.StageId == stage.Id))
             {
                 var area = map.Points.FirstOrDefault(point => point.Name == room.OrvanId);
-                context.Rules.Of("rooms", room.Id).Must(area != null, "orvan_id", $"{map.Name}.svg marks no area '{room.OrvanId}'");
+                context.Rules.Of("rooms", room.Id).Must(area != null, "orvan_id", $"{map.Name}.svg has no area '{room.OrvanId}'");
                 root.Add(area == null ? null : Room(area));
             }
 

@@ -59,7 +59,7 @@ public sealed class StaticMap<TKey, T>
         }
         catch (Exception fault) when (fault is FormatException or OverflowException)
         {
-            throw reader.Error("the entry's name is no number");
+            throw reader.Error("the key is not a number");
         }
     }
 }

@@ -24,7 +24,7 @@ public abstract class ValueLogicDictionary<TK, TM>(bool saveChanges) : BaseLogic
 
             if (value is null)
             {
-                throw new ArgumentNullException(nameof(value), $"{_dataId} holds no empty values, but key {key} got one");
+                throw new ArgumentNullException(nameof(value), $"{_dataId} does not accept null values (key {key})");
             }
 
             Store(key, value);

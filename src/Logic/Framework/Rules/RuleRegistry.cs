@@ -26,7 +26,7 @@ public abstract class RuleRegistry<TData, TContext, TResult>
     {
         if (Find(templateId) != null)
         {
-            throw new ArgumentException($"There is a {Evaluator} for {GetStrTemplate(templateId)} already");
+            throw new ArgumentException($"Duplicate {Evaluator} for {GetStrTemplate(templateId)}");
         }
 
         Replace(templateId, evaluate);

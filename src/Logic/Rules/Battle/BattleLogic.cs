@@ -337,7 +337,7 @@ public sealed class BattleLogic(
 
         if (mobs[0].Wave == 0)
         {
-            throw new KeyNotFoundException("Waves are counted from 1");
+            throw new KeyNotFoundException("Wave numbers start at 1");
         }
 
         mobs.ForEach(mob => explorer.GetMob(mob.MobId));

@@ -288,7 +288,7 @@ public sealed class BattleModule(
             (_resting, _fired) = (_fired, _resting);
         }
 
-        Logger.Error($"Passive abilities answer one another without end. member ids = {string.Join(',', _resting)}", this);
+        Logger.Error($"Passive abilities trigger each other endlessly. member ids = {string.Join(',', _resting)}", this);
     }
 
     private void Answer(int[] owners, int[] targets, bool isEnemy)

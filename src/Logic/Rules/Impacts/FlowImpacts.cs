@@ -99,7 +99,7 @@ internal sealed class FlowImpacts(
         {
             if (count == MaxRepetitions)
             {
-                Logger.Error($"An impact is still being repeated after {MaxRepetitions} times", this);
+                Logger.Error($"An impact exceeded the limit of {MaxRepetitions} repetitions", this);
                 return;
             }
 

@@ -29,7 +29,7 @@ public class PassiveAbilityTests
         var shown = battle.Play(commands => commands.ExecuteUnitAbility(TestBattle.Unit, 0, 2));
 
         Assert.Equal(BattleTurnResultType.EndTurn, shown[^1]);
-        Assert.Equal(["Passive abilities answer one another without end. member ids = 0"], battle.TakeErrors());
+        Assert.Equal(["Passive abilities trigger each other endlessly. member ids = 0"], battle.TakeErrors());
     }
 
     [Fact]

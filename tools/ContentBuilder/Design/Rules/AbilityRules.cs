@@ -27,20 +27,20 @@ internal static class AbilityRules
         check.MustHave((int)owner.Mode, "params.mode");
         if (owner.Mode == AbilityType.Passive && activation.Type is not TriggerType.TriggerManual and not TriggerType.TriggerStartBattle)
         {
-            check.Must(ability.LimitTurn > 0, "limit_turn", "must be 1 or more, or the ability could set itself off without end");
+            check.Must(ability.LimitTurn > 0, "limit_turn", "must be 1 or more, or the ability could trigger itself endlessly");
         }
 
         if (owner.MobId == 0)
         {
             var takesMana = ability.Mana is IFormulaFloat { TemplateLabel: FormulaType.FormulaFloat, ConstValue: < 0 };
-            check.Must(owner.Mode != AbilityType.BaseAttack || !takesMana, "mana", "a base attack costs nothing: nobody tests it");
+            check.Must(owner.Mode != AbilityType.BaseAttack || !takesMana, "mana", "must be empty for a base attack: its cost is never checked");
             var asksForMob = Scripts.Conditions(ability.Actable).Any(condition => condition.TemplateLabel == ConditionType.CondUnitMob);
-            check.Must(!asksForMob, "actable", "is first tested outside battles, where nobody is a mob");
+            check.Must(!asksForMob, "actable", "cannot refer to a mob: it is first checked outside battles");
             CheckGrowth(check, ability, owner.Mode);
         }
         else
         {
-            check.Must(ability.Mana == null, "mana", "would be taken from the player: mobs have none");
+            check.Must(ability.Mana == null, "mana", "must be empty for a mob: the mana would be taken from the player");
         }
 
         // A melee attacker runs to the marked target. The target that the player chose is already marked.
@@ -52,7 +52,7 @@ internal static class AbilityRules
         if (!isChosen && ability.Influence.Values.Contains(InfluenceType.Attack))
         {
             var marks = check.Rules.Data.Impacts(ability.Impact).Any(impact => impact.TemplateLabel == ImpactType.ImpSetTarget);
-            check.Must(marks, "impact_unit", "nobody chooses whom it strikes, so it must mark its target with ImpSetTarget");
+            check.Must(marks, "impact_unit", "has no chosen target, so it must set one with ImpSetTarget");
         }
     }
 

@@ -172,5 +172,5 @@ internal sealed class ArtRules(DesignRules rules, DrawnNames drawn)
     private void Must(IReadOnlySet<string> names, string collection, int id, string field, string name) =>
         rules.Of(collection, id).Must(names.Contains(name), field, NotDrawn(name));
 
-    private static string NotDrawn(string name) => $"nobody drew '{name}'";
+    private static string NotDrawn(string name) => $"unknown art '{name}'";
 }

@@ -61,6 +61,6 @@ public sealed class DesignRules
             Rules.Report(Rules._source.Find(Collection, Id, field.Split('.')), field.Length == 0 ? record : $"{record}.{field}", problem);
         }
 
-        public void MustHave(object? value, string field) => Must(value is not (null or 0 or ""), field, "must be given");
+        public void MustHave(object? value, string field) => Must(value is not (null or 0 or ""), field, "is required");
     }
 }

@@ -42,7 +42,7 @@ internal static class EconomyRules
         {
             foreach (var id in ids)
             {
-                rules.Of(collection, id).Must(taken.TryAdd(id, collection), "id", $"is taken in {taken[id]}");
+                rules.Of(collection, id).Must(taken.TryAdd(id, collection), "id", $"is already used in {taken[id]}");
             }
         }
     }
@@ -77,9 +77,9 @@ internal static class EconomyRules
         foreach (var (id, money) in data.ScorerStatic.Moneys)
         {
             var check = rules.Of("money_types", id);
-            check.Must(money.ScorerId != 0 || !string.IsNullOrEmpty(money.AdvertId), "scorer_id", "must be given: it holds the balance");
+            check.Must(money.ScorerId != 0 || !string.IsNullOrEmpty(money.AdvertId), "scorer_id", "is required: the scorer holds the balance");
             var isCommon = data.ScorerStatic.Scorers.GetValueOrDefault(money.ScorerId) is null or { Domain: ScorerType.Common };
-            check.Must(isCommon || !used.Contains(id), "scorer_id", "the money is paid or given, so its scorer must be Common");
+            check.Must(isCommon || !used.Contains(id), "scorer_id", "the money is used in a price or reward, so its scorer must be Common");
         }
     }
 
@@ -111,7 +111,7 @@ internal static class EconomyRules
     {
         foreach (var (id, good) in rules.Data.ShopStatic.Goods)
         {
-            rules.Of("goods", id).Must(good.RealPrice == 0, "price_real", "there is no payment: the good would be given away");
+            rules.Of("goods", id).Must(good.RealPrice == 0, "price_real", "real payments are not supported: the good would be free");
         }
 
         foreach (var (id, group) in rules.Data.ShopStatic.GoodGroups)
@@ -132,10 +132,10 @@ internal static class EconomyRules
         var given = check.Rules.Data.Impacts(gacha.Impact).ToList();
         var units = given.Where(impact => impact.TemplateLabel == ImpactType.ImpUnitShard).Select(impact => ((IImpactUnitShard)impact).UnitId).ToHashSet();
         var moneys = given.Where(impact => impact.TemplateLabel == ImpactType.ImpChangeMoney).Select(impact => ((IImpactChangeMoney)impact).MoneyTypeId);
-        check.Must(units.SetEquals(gacha.Items.Values.Select(item => item.UnitId).Where(id => id != 0)), "items", "shows other units than its script gives");
-        check.Must(!gacha.Items.Values.Select(item => item.MoneyTypeId).Where(id => id != 0).Except(moneys).Any(), "items", "shows money that its script never gives");
+        check.Must(units.SetEquals(gacha.Items.Values.Select(item => item.UnitId).Where(id => id != 0)), "items", "does not match the units that its script gives");
+        check.Must(!gacha.Items.Values.Select(item => item.MoneyTypeId).Where(id => id != 0).Except(moneys).Any(), "items", "lists money that its script never gives");
     }
 
     private static void CheckLastPrice(DesignRules.RecordCheck check, string field, IReadOnlyDictionary<int, IUniversalPrice> prices) =>
-        check.Must(prices.Count > 0 && prices.MaxBy(price => price.Key).Value.Condition == null, field, "the last price must hold always, or at times nobody could draw");
+        check.Must(prices.Count > 0 && prices.MaxBy(price => price.Key).Value.Condition == null, field, "the last price must have no condition, so that some price always applies");
 }

@@ -12,7 +12,7 @@ internal static class MobRules
         {
             var check = rules.Of("mobs", id);
             check.Must(id >= UnitRules.LowestId, "id", $"must be {UnitRules.LowestId} or more");
-            check.Must(!data.UnitsStatic.Units.ContainsKey(id), "id", "is that of a unit, too");
+            check.Must(!data.UnitsStatic.Units.ContainsKey(id), "id", "is already used by a unit");
             check.MustHave(mob.HpMax, "hp_max");
             foreach (var (field, formula) in new[] { ("strength", mob.Strength), ("hp_max", mob.HpMax), ("initiative", mob.Initiative) })
             {
@@ -23,7 +23,7 @@ internal static class MobRules
             foreach (var call in data.Impacts(mob.Impact).Where(impact => impact.TemplateLabel == ImpactType.UnitImpAbility).Cast<IUnitImpactAbility>())
             {
                 var owner = data.UnitsStatic.Abilities.GetValueOrDefault(call.AbilityId)?.Params?.MobId;
-                check.Must(owner == id, "ai", $"uses the ability {call.AbilityId}, which is not its own");
+                check.Must(owner == id, "ai", $"uses the ability {call.AbilityId}, which belongs to another owner");
             }
         }
     }

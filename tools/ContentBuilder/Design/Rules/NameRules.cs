@@ -62,7 +62,7 @@ internal static class NameRules
     {
         foreach (var name in needed.Except(given))
         {
-            rules.Missing(collection, $"the game looks for one with the {field} '{name}'");
+            rules.Missing(collection, $"needs a record with the {field} '{name}'");
         }
     }
 }

@@ -19,8 +19,8 @@ internal static class PlayerRules
             var check = rules.Of("achievements", id);
             check.MustHave(task.ScorerId, "scorer_id");
             check.MustHave((int)task.Type, "type");
-            check.Must(task.Type is not (TaskType.DailyTask or TaskType.DailyAllTask) || openedAgain.Contains(id), "", "is a daily task, but the ticker of the settings never opens it again");
-            check.Must(task.Type != TaskType.Mission || task.Items.ContainsKey(0), "items", "the first reward of a mission stands under the key 0");
+            check.Must(task.Type is not (TaskType.DailyTask or TaskType.DailyAllTask) || openedAgain.Contains(id), "", "is a daily task, but the ticker of the settings never reopens it");
+            check.Must(task.Type != TaskType.Mission || task.Items.ContainsKey(0), "items", "the first reward of a mission must have the key 0");
         }
     }
 
@@ -31,9 +31,9 @@ internal static class PlayerRules
         foreach (var (id, level, experience) in levels.OrderBy(level => level.Level))
         {
             var check = rules.Of(collection, id);
-            check.Must(level == last.Level + 1, "level", $"is {level}, but the one before is {last.Level}");
+            check.Must(level == last.Level + 1, "level", $"is {level}, but the previous level is {last.Level}");
             check.Must(level != 1 || experience == 0, "exp_min", "must be 0 at level 1");
-            check.Must(experience > last.Experience, "exp_min", "must grow with the level");
+            check.Must(experience > last.Experience, "exp_min", "must increase with the level");
             last = (level, experience);
         }
 
@@ -54,7 +54,7 @@ internal static class PlayerRules
                 .GroupBy(gift => gift.MoneyTypeId, gift => (gift.Value as IFormulaFloat)?.ConstValue)
                 .ToDictionary(gifts => gifts.Key, gifts => gifts.Sum());
             var isShown = given.Count == level.RewardMoney.Count && given.All(gift => level.RewardMoney.GetValueOrDefault(gift.Key) == gift.Value);
-            rules.Of("player_levels", id).Must(isShown, "reward_money_types", "lists other moneys than impact_init gives");
+            rules.Of("player_levels", id).Must(isShown, "reward_money_types", "does not match the moneys that impact_init gives");
         }
     }
 

@@ -10,7 +10,7 @@ internal static partial class SettingsRules
         var settings = rules.Data.SettingsStatic;
         if (settings.GameSettings == null)
         {
-            rules.Missing("settings", "the game reads them while it starts");
+            rules.Missing("settings", "is missing; the game reads it at start-up");
         }
         else
         {
@@ -19,7 +19,7 @@ internal static partial class SettingsRules
 
         if (settings.PlayerSettings == null)
         {
-            rules.Missing("player_settings", "the rules read them from the first command on");
+            rules.Missing("player_settings", "is missing; the rules read it in every command");
         }
         else
         {
@@ -34,13 +34,13 @@ internal static partial class SettingsRules
     {
         var builds = rules.Data.SettingsStatic.Builds;
         var check = rules.Of("settings");
-        check.Must(settings.TimeoutUserSaveSuccess > 0, "timeout_user_save_success", "must be above 0, or the game would save without a pause");
-        check.Must(settings.FinishBattleTimeout > 0, "finish_battle_timeout", "must be above 0, or each pause would start the game anew");
+        check.Must(settings.TimeoutUserSaveSuccess > 0, "timeout_user_save_success", "must be above 0, or the game would save continuously");
+        check.Must(settings.FinishBattleTimeout > 0, "finish_battle_timeout", "must be above 0, or every pause would reload the game");
         check.Must(settings.Ticker is not { Condition: null }, "ticker", "needs a condition: it runs every second, and each write saves the whole state");
-        check.Must(builds.Values.Any(build => build.Version == settings.AndroidClientVersionCurrent), "android_client_version_current", "builds has none of this version");
+        check.Must(builds.Values.Any(build => build.Version == settings.AndroidClientVersionCurrent), "android_client_version_current", "no record in builds has this version");
         foreach (var (id, build) in builds)
         {
-            rules.Of("builds", id).Must(Version().IsMatch(build.Version ?? ""), "version", "must be three whole numbers with points between them");
+            rules.Of("builds", id).Must(Version().IsMatch(build.Version ?? ""), "version", "must have the form 1.2.3");
         }
     }
 
@@ -55,6 +55,6 @@ internal static partial class SettingsRules
         check.Must(settings.ExploreRefreshCost.ContainsKey(0), "explore_stamina_cost", "needs a price under the key 0");
 
         var steps = settings.HpSegments.Values.Select(segment => segment.Hp).ToList();
-        check.Must(steps.Count > 0 && steps.SequenceEqual(steps.OrderDescending()), "hp_segments", "must begin with the largest Hp: the first that fits wins");
+        check.Must(steps.Count > 0 && steps.SequenceEqual(steps.OrderDescending()), "hp_segments", "must be sorted by descending Hp: the first match is used");
     }
 }

@@ -14,7 +14,7 @@ internal static partial class StoryRules
             foreach (var lesson in scene.Frames.Values.Select(frame => frame.Data).Where(frame => frame?.TemplateLabel == CutSceneType.Tutorial).Cast<ICutSceneTutorial>())
             {
                 check.Must(lesson.SpeakerPosition != SpeakerPositionType.None, "frames", "a lesson without a speaker position shows no text");
-                check.Must(string.IsNullOrEmpty(lesson.ControlId) || KnownControl().IsMatch(lesson.ControlId), "frames", $"no control is called '{lesson.ControlId}'");
+                check.Must(string.IsNullOrEmpty(lesson.ControlId) || KnownControl().IsMatch(lesson.ControlId), "frames", $"unknown control '{lesson.ControlId}'");
             }
         }
     }

@@ -19,7 +19,7 @@ internal static class UnitRules
             check.MustHave(unit.Strength, "strength");
             check.MustHave(unit.HpMax, "hp_max");
             check.MustHave(unit.Initiative, "initiative");
-            check.Must(IsCounted(unit.Rarities.Values.Select(step => step.Stars)), "rarities", "needs one step for each star, from 1 on");
+            check.Must(IsCounted(unit.Rarities.Values.Select(step => step.Stars)), "rarities", "needs one step per star, starting at 1");
             check.Must(IsCounted(unit.Missions.Values.Select(mission => mission.Number + 1)), "missions", "the numbers must be 0, 1, 2 and so on");
             check.Must(units.Abilities.Values.Any(ability => ability.Params is { Mode: AbilityType.BaseAttack } owner && owner.UnitId == id), "", "has no base attack");
             CheckEquipment(check, unit, given);
@@ -30,8 +30,8 @@ internal static class UnitRules
             var check = rules.Of("perks", id);
             check.MustHave(perk.UnitId, "unit_id");
             check.MustHave(perk.ClassId, "class_id");
-            check.Must(perk.Rarities.Count > 0 && IsCounted(perk.Rarities.Values.Select(step => step.Stars)), "rarity", "needs one step for each star, from 1 on");
-            check.Must(perk.Rarities.Values.All(step => step.Prices.Count > 0), "rarity", "every step needs a price, the last one too");
+            check.Must(perk.Rarities.Count > 0 && IsCounted(perk.Rarities.Values.Select(step => step.Stars)), "rarity", "needs one step per star, starting at 1");
+            check.Must(perk.Rarities.Values.All(step => step.Prices.Count > 0), "rarity", "every step needs a price, including the last");
         }
 
         PlayerRules.CheckLevels(rules, "unit_levels", units.UnitLevels.Select(level => (level.Key, level.Value.Level, level.Value.ExpMin)));
@@ -40,7 +40,7 @@ internal static class UnitRules
     private static void CheckEquipment(DesignRules.RecordCheck check, IUnit unit, HashSet<int> given)
     {
         var steps = unit.EquipmentRarities;
-        check.Must(steps.Count > 0 && steps.All(step => step.Key == step.Value.Stars - 1), "equipment_rarity", "the step of s stars stands under the key s - 1");
+        check.Must(steps.Count > 0 && steps.All(step => step.Key == step.Value.Stars - 1), "equipment_rarity", "the step for n stars must have the key n - 1");
         foreach (var stars in steps.Values.Select(step => step.Stars))
         {
             check.Must(unit.Equipment.Values.Any(piece => piece.Stars == stars), "equipment", $"has no piece for {stars} stars, so that set would count as full");
@@ -58,7 +58,7 @@ internal static class UnitRules
         // A full last set could be raised for nothing, and its bonus would be gone.
         check.Must(
             unit.Equipment.Values.Any(piece => piece.Stars == steps.Count && !given.Contains(piece.ItemId)), "equipment",
-            $"the set of {steps.Count} stars is the last, so one of its pieces must be an item that nobody can have");
+            $"the set of {steps.Count} stars is the last, so one of its pieces must be an item that cannot be obtained");
     }
 
     // Raising the equipment empties its slots, so the new step must replace their pieces too. A lower initiative is better.

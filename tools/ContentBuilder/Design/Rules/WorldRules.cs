@@ -30,7 +30,7 @@ internal static class WorldRules
         if (world.Stages.Count > 0)
         {
             var (id, last) = world.Stages.MaxBy(stage => stage.Value.PlotChapter);
-            rules.Of("stages", id).Must(last.ComingSoon, "plot_chapter", "is the last one, where all who have won stand: it needs coming_soon");
+            rules.Of("stages", id).Must(last.ComingSoon, "plot_chapter", "the last stage needs coming_soon: players who have finished the game stay on it");
         }
 
         CheckNames(rules, "rooms", "of its stage", world.Rooms.Select(room => (room.Key, room.Value.StageId, room.Value.OrvanId)));
@@ -42,7 +42,7 @@ internal static class WorldRules
     {
         foreach (var twin in records.GroupBy(record => (record.Place, record.Name)).SelectMany(group => group.Skip(1)))
         {
-            rules.Of(collection, twin.Id).Must(false, "orvan_id", $"'{twin.Name}' is that of another one {place}");
+            rules.Of(collection, twin.Id).Must(false, "orvan_id", $"'{twin.Name}' is already used by another record {place}");
         }
     }
 
@@ -59,7 +59,7 @@ internal static class WorldRules
                 var places = mobs.DistinctBy(mob => (mob.Wave, mob.Position)).Where(mob => mob.Position is >= 1 and <= LastPosition);
                 check.Must(mobs.Count > 0, "activations", "a fight needs mobs");
                 check.Must(waves.SequenceEqual(Enumerable.Range(1, waves.Count)), "activations", "the waves of a fight must be 1, 2, 3 and so on");
-                check.Must(places.Count() == mobs.Count, "activations", $"each mob of a wave needs a position of its own from 1 to {LastPosition}");
+                check.Must(places.Count() == mobs.Count, "activations", $"each mob of a wave needs a unique position from 1 to {LastPosition}");
             }
         }
     }

@@ -140,7 +140,7 @@ internal abstract class CharacterTemplate(TemplateContext context, Character cha
         var look = ability.Look;
         foreach (var effect in new[] { look.Shot, look.Lands, look.Around }.Where(effect => effect != ""))
         {
-            check.Must(context.Drawn.Puppets.Contains(effect), "orvan_id", $"art/abilities.csv names the effect '{effect}', which is not drawn");
+            check.Must(context.Drawn.Puppets.Contains(effect), "orvan_id", $"art/abilities.csv refers to the unknown effect '{effect}'");
         }
 
         if (!character.Puppet.Clips.TryGetValue(look.Clip, out var clip))
@@ -151,7 +151,7 @@ internal abstract class CharacterTemplate(TemplateContext context, Character cha
 
         var start = AbilityLook.TimeOf(clip, "StartMove");
         check.Must(start == null || AbilityLook.TimeOf(clip, "StopMove") > start, "orvan_id", $"the clip '{look.Clip}' needs a StopMove after its StartMove");
-        check.Must(start == null || !ability.IsMelee || ability.Record.HideBar, "hide_bar", "must be set, since the owner runs to its target");
+        check.Must(start == null || !ability.IsMelee || ability.Record.HideBar, "hide_bar", "must be set because the owner runs to its target");
         return true;
     }
 

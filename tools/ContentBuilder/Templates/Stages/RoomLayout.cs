@@ -29,7 +29,7 @@ internal sealed record RoomLayout(IRoom Record, Place Place, PlacePoint Left, Pl
         var points = (place?.Points ?? []).ToLookup(point => point.Name);
         if (place == null || points["left"].FirstOrDefault() is not { } left || points["right"].FirstOrDefault() is not { } right || points["path"].Count() < 2)
         {
-            context.Rules.Of("rooms", room.Id).Must(false, "orvan_id", $"art/places/{room.OrvanId}.svg needs the points 'left' and 'right' and two of 'path'");
+            context.Rules.Of("rooms", room.Id).Must(false, "orvan_id", $"art/places/{room.OrvanId}.svg needs the points 'left' and 'right' and at least two 'path' points");
             return null;
         }
 

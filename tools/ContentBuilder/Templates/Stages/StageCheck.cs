@@ -30,7 +30,7 @@ internal static class StageCheck
         var check = context.Rules.Of("interactive_objects", thing.Record.Id);
         var reach = RoomLayout.TeamReach + thing.Reach;
         var isReachable = thing.Point.X > room.Path[0].X - reach && thing.Point.X < room.Path[^1].X + reach;
-        check.Must(isReachable || !thing.StartsOnContact, "orvan_id", $"stands too far beyond the path of '{room.Id}' to be touched");
+        check.Must(isReachable || !thing.StartsOnContact, "orvan_id", $"is too far from the path of '{room.Id}' for the team to touch it");
         foreach (var fight in thing.Impacts.OfKind<IImpactMobAttack>(ImpactType.ImpMobsAttack))
         {
             var file = $"templates/scenes/formation-{fight.OrvanObjectId}.xml";
@@ -40,7 +40,7 @@ internal static class StageCheck
         foreach (var effect in thing.Record.Activations.Values.Select(activation => activation.Settings?.FxOrvanId).Where(name => !string.IsNullOrEmpty(name)))
         {
             var exists = context.Drawn.Puppets.Contains(effect!) || context.FindFile($"templates/effects/{effect}.xml") != null;
-            check.Must(exists, "activations", $"there is no effect '{effect}'");
+            check.Must(exists, "activations", $"unknown effect '{effect}'");
         }
 
         foreach (var move in thing.Impacts.OfKind<IImpactMoveTeamData>(ImpactType.ImpMoveTeam))
@@ -69,7 +69,7 @@ internal static class StageCheck
         foreach (var thing in room.Things.Where(thing => thing.StartsOnContact && !(thing.Record.Impassable && thing.Point.X < x)))
         {
             var gap = Math.Abs(thing.Point.X - x) - RoomLayout.TeamReach - thing.Reach;
-            check.Must(gap >= EntryClearance, field, $"at '{pointName}' in '{room.Id}' the team would stand in or at the contact area of '{thing.Id}'");
+            check.Must(gap >= EntryClearance, field, $"at '{pointName}' in '{room.Id}' the team would be inside or too close to the contact area of '{thing.Id}'");
         }
 
         return x;
@@ -80,6 +80,6 @@ internal static class StageCheck
         var wayBack = room.Things.Find(thing =>
             thing.StartsOnContact && thing.Impacts.OfKind<IImpactMoveTeamData>(ImpactType.ImpMoveTeam).Any(move => move.RoomId == from.Record.Id));
         var away = wayBack?.Point.X < x ? DirectionType.Right : DirectionType.Left;
-        check.Must(wayBack == null || direction == away, "activations", $"the team must arrive in '{room.Id}' with its back to the way: direction {away}");
+        check.Must(wayBack == null || direction == away, "activations", $"the team must arrive in '{room.Id}' facing away from the entrance: set direction to {away}");
     }
 }

@@ -35,7 +35,7 @@ public sealed class ViewsStorage : IDisposable
         var viewData = GetViewData(id);
         if (viewData.ScreenType == ScreenType.World)
         {
-            throw new NotSupportedException($"{id.Name} is set to open in the world, where there is no window container");
+            throw new NotSupportedException($"{id.Name} has the screen type World, which is not supported");
         }
 
         var instance = viewData.LoadView(WindowContainer.Root);

@@ -20,7 +20,7 @@ public sealed class AnimatedTransition : DirectedTransition<AnimatedTransitionDa
 {
     public override void Execute(Action? callback)
     {
-        var player = Data.Animation ?? throw new InvalidOperationException($"A transition of '{Data.Object}' has nothing to play on");
+        var player = Data.Animation ?? throw new InvalidOperationException($"A transition of '{Data.Object}' has no clip player");
         player.Object.SetActive(true);
         if (!player.Clips.ContainsKey(Data.AnimationClip) && Data.Clips?.Clips.GetValueOrDefault(Data.AnimationClip) is { } missing)
         {

@@ -96,7 +96,7 @@ public sealed class StateTransitionContainer : Component, ITransitionData, IInje
 
             var scenario = transition.CreateTransition();
             (scenario as IStateTransitionItem)?.SetActive(isActive, force);
-            (_transitionService ?? throw new InvalidOperationException($"The states of '{Object}' have nobody to run them")).Execute(scenario, change.FinishOne);
+            (_transitionService ?? throw new InvalidOperationException($"The state container of '{Object}' has not been injected")).Execute(scenario, change.FinishOne);
         }
     }
 
