@@ -75,7 +75,7 @@ public sealed class GuiServiceData<T> : IGuiServiceData
 
         _isOpen = true;
         _isCovered = false;
-        return _changes.Enqueue(token => _provider.StartCoruntine(ShowFromInterface(token)));
+        return Enqueue(ShowFromInterface);
     }
 
     /// <summary>Closes the window. Closing it again only returns the same token, so the stack is popped once.</summary>
@@ -88,9 +88,7 @@ public sealed class GuiServiceData<T> : IGuiServiceData
 
         _isOpen = false;
 
-        // The hide itself may start much later, and any other window change that ends meanwhile lifts the input lock.
-        _data.DisableInput();
-        return _changes.Enqueue(token => _provider.StartCoruntine(HideFromInterface(token)));
+        return Enqueue(HideFromInterface);
     }
 
     public void Show(Action<T>? initModelAction = null, bool skipLogic = false) => ShowAsync(initModelAction, skipLogic);
@@ -117,6 +115,13 @@ public sealed class GuiServiceData<T> : IGuiServiceData
     }
 
     private static void Trace(string message) => LogUtility.Trace(message, LogSystemType.SystemGui);
+
+    private GuiProgressData Enqueue(Func<GuiProgressData, IEnumerator<Wait?>> change)
+    {
+        var finished = _changes.Enqueue(token => _provider.StartCoruntine(change(token)));
+        _logic.Shield(this, finished);
+        return finished;
+    }
 
     private IEnumerator<Wait?> ShowFromInterface(GuiProgressData token)
     {

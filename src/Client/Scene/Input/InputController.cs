@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Explorer;
+using Client.Framework.Windows;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Loop;
@@ -152,7 +153,8 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
 
     private void Release()
     {
-        var tap = Loop.Time.RealSeconds - _downTime < _longTouchSeconds ? _hits.Select(FindTap).FirstOrDefault(tap => tap != null) : null;
+        var isTap = Loop.Time.RealSeconds - _downTime < _longTouchSeconds && !IsBlocked(_downPosition);
+        var tap = isTap ? _hits.Select(FindTap).FirstOrDefault(tap => tap != null) : null;
         ForgetPress();
         tap?.Tap();
         Move(DirectionType.None);
@@ -174,8 +176,10 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
     }
 
     // Controls outside the HUD count too: a pick-up, or the button of a window that does not take over the stage.
-    private bool IsOnInterface(Vector2 position) =>
-        _uiCanvases.Exists(canvas => canvas.Raycast(position) != null) || Loop.Input.HitAt(position)?.GetInParents<Selectable>() != null;
+    private bool IsOnInterface(Vector2 position) => IsBlocked(position)
+        || _uiCanvases.Exists(canvas => canvas.Raycast(position) != null) || Loop.Input.HitAt(position)?.GetInParents<Selectable>() != null;
+
+    private bool IsBlocked(Vector2 position) => Loop.Input.HitAt(position) is { } hit && WindowLayers.BlocksStage(hit);
 
     private void Move(DirectionType direction) => _movables.SafeForEach(movable => movable.Move(direction));
 

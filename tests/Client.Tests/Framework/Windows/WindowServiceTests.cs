@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client.Framework.Windows;
 using Client.Screens.Meta;
 using Client.Story;
@@ -139,6 +140,53 @@ public class WindowServiceTests
     }
 
     [Fact]
+    public void AWindowTakesNoInputWhileItIsBeingCoveredEvenWithoutTheLock()
+    {
+        using var player = TestPlayer.Start();
+        var gui = player.Game.Services.Resolve<IGuiService>();
+        var shop = gui.GetData<ShopModel>();
+        GuiProgressData showing = null!;
+        shop.GetProgressStateActions(ViewProgressState.Showing, isStart: true).Add(token => showing = token);
+        var settings = player.PointOf("settings");
+        player.Game.Loop.Enter(() =>
+        {
+            shop.Show();
+            shop.View!.Object.SetActive(false);
+        });
+
+        // A dialog that opens meanwhile lifts the lock. It is usable itself, but the hall is not.
+        player.Game.Loop.Enter(() => gui.GetData<SettingsModel>().Show());
+        player.Click("close");
+        player.Wait(1);
+        player.ClickAt(settings);
+        player.Wait(1);
+        Assert.False(gui.Logic.IsBlocked || gui.Logic.HasScreens);
+
+        showing.Finish();
+        player.Click("back");
+        player.Click("settings");
+    }
+
+    [Fact]
+    public void TheLockStopsPressesOnTheStage()
+    {
+        using var player = TestPlayer.Start();
+        player.Game.EnterStage(111);
+        new StageWalker(player).WaitForStage();
+        var windows = player.Game.Services.Resolve<IGuiService>().Logic;
+        var (camera, edge) = (player.Game.Loop.Screen.MainCamera!.Transform, player.ScreenSize * new Vector2(0.98f, 0.5f));
+        var start = camera.Position.X;
+
+        player.Game.Loop.Enter(() => windows.Block(true));
+        player.HoldAt(edge, 3);
+        Assert.Equal(start, camera.Position.X, tolerance: 1);
+
+        player.Game.Loop.Enter(() => windows.Block(false));
+        player.HoldAt(edge, 3);
+        Assert.NotEqual(start, camera.Position.X, tolerance: 1);
+    }
+
+    [Fact]
     public void TheLockOfAStalledChangeTimesOut()
     {
         using var probe = new ProbeWindows();
@@ -151,6 +199,7 @@ public class WindowServiceTests
         probe.Game.Step(0.25);
         probe.Game.RunUntil(() => !probe.Gui.Logic.IsBlocked, "the lock to time out");
         Assert.Equal(1, probe.Game.Log.Count("Max lock time"));
+        probe.Player.PointOf("settings", seconds: 0.5);
     }
 
     [Theory]

@@ -45,7 +45,6 @@ public sealed class GuiWindowManager(IUpdateProvider provider, ViewsStorage stor
             yield break;
         }
 
-        record.DisableInput();
         foreach (var wait in RunHooks(record, ViewProgressState.Hiding, isStart: true))
         {
             yield return wait;
@@ -56,8 +55,6 @@ public sealed class GuiWindowManager(IUpdateProvider provider, ViewsStorage stor
         {
             yield return wait;
         }
-
-        record.RestoreInput();
 
         // Parked only now: a finish hook may open the same window again, which must not get a view that is still bound.
         storage.UnloadView(record.Id, view);

@@ -42,9 +42,6 @@ public interface IProgressWindowData : ILogicWindowData
     /// <summary>Hides the view but keeps the model's subscriptions, for a window that will be shown again.</summary>
     GuiProgressData Cover();
 
-    /// <summary>The view takes no pointer input from now until it has been hidden.</summary>
-    void DisableInput();
-
     T? GetModel<T>()
         where T : class;
 }

@@ -8,7 +8,6 @@ public abstract class ProgressWindowData : IProgressWindowData
 {
     private readonly Dictionary<(ViewProgressState, bool), List<Action>> _immediateHooks = [];
     private readonly Dictionary<(ViewProgressState, bool), List<Action<GuiProgressData>>> _progressHooks = [];
-    private CanvasGroup? _closedToInput;
 
     public event Action? ViewHide;
 
@@ -38,22 +37,6 @@ public abstract class ProgressWindowData : IProgressWindowData
 
     /// <summary>The close callback of both the model and the view.</summary>
     public void InternalHide() => ViewHide?.Invoke();
-
-    public void DisableInput()
-    {
-        if (View?.Object is { } view && (view.Get<CanvasGroup>() ?? view.Add<CanvasGroup>()) is { BlocksRaycasts: true } group)
-        {
-            group.BlocksRaycasts = false;
-            _closedToInput = group;
-        }
-    }
-
-    /// <summary>Undoes <see cref="DisableInput"/> before the view is parked for reuse.</summary>
-    internal void RestoreInput()
-    {
-        _closedToInput?.BlocksRaycasts = true;
-        _closedToInput = null;
-    }
 }
 
 public sealed class ProgressWindowData<TModel> : ProgressWindowData, IProgressWindowData<TModel>

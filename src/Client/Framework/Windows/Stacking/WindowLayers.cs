@@ -28,4 +28,8 @@ public static class WindowLayers
 
         return order + (ScreenStep / 2);
     }
+
+    /// <summary>Whether a press on this object must not reach the stage: it hit the input lock, the shield or a loading window.</summary>
+    public static bool BlocksStage(SceneObject hit) => hit.Get<LockGuiObject>() != null || hit.Get<InputShield>() != null
+        || hit.GetInParents<IGuiView>()?.GetContext<BaseWindowContext>()?.SortWindowType == SortWindowType.Loading;
 }

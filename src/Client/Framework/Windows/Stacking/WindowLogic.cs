@@ -96,6 +96,9 @@ public sealed class WindowLogic : IWindowLogic
         }
     }
 
+    /// <inheritdoc cref="InputShield.Add"/>
+    public void Shield(IGuiServiceData window, GuiProgressData change) => _container.Shield(window, change);
+
     public void CloseAllScreens()
     {
         foreach (var screen in _screen.AllScreens.ToArray())
