@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json;
 using Client.Framework.Windows;
 using Client.Screens.Meta;
 using Engine.Canvas;
@@ -9,7 +8,8 @@ using Engine.Objects;
 namespace Harness;
 
 /// <summary>
-/// Clicks, holds, drags and scrolls by chance, without waiting for transitions, and sometimes resizes the window, reloads or skips hours.
+/// Clicks, holds, drags, scrolls and presses keys at random, without waiting for transitions. Sometimes it resizes the window, takes
+/// the focus away, reloads, restarts or skips hours.
 /// It fails on an error in the log, an error dialog or a negative balance. The same seed plays the same game.
 /// </summary>
 public sealed class RandomPlayer(TestPlayer player, int seed)
@@ -18,6 +18,12 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
     private const int MostStepsHome = 1500;
 
     private static readonly Vector2[] Sizes = [new(1920, 1080), new(1280, 720), new(1024, 768), new(2560, 1080), new(801, 603)];
+
+    private static readonly Key[] Keys = [Key.Tab, Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down, Key.Enter, Key.Enter, Key.Space, Key.Escape, Key.Backspace];
+    private static readonly string[] TypedTexts = ["a", "Привет", "{0}", "<b>", "😀"];
+
+    /// <summary>Slow frames change which events and transitions coincide, and make game time pass at a lower cost.</summary>
+    private static readonly double[] FrameLengths = [OffscreenGame.FrameSeconds, 1 / 30.0, 0.1, 0.1, 0.1];
 
     /// <summary>The controls that lead towards the hall, the most urgent first.</summary>
     private static readonly string[] WaysHome =
@@ -28,14 +34,14 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
 
     private readonly Random _random = new(seed);
     private readonly Queue<string> _actions = [];
-    private readonly SortedSet<string> _windows = [];
-    private string? _checkedState;
+    private readonly Dictionary<string, int> _pressesByControl = [];
+    private readonly BalanceCheck _balances = new(player.Game);
+    private double _frameSeconds = OffscreenGame.FrameSeconds;
 
     /// <summary>The number of input events sent by <see cref="Play"/>.</summary>
     public int Events { get; private set; }
 
-    /// <summary>The model names of the windows that have been open.</summary>
-    public IReadOnlySet<string> Windows => _windows;
+    public PlayTally Tally { get; } = new();
 
     private OffscreenGame Game => player.Game;
 
@@ -65,51 +71,101 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
                 throw Game.Fail($"The hall cannot be reached\n{Gui.Logic}");
             }
 
+            _frameSeconds = FrameLengths[^1];
             StepHome();
-            player.Wait(0.3);
+            Wait(0.3, 0.3);
             Check();
         }
     });
 
     private void MakeGesture()
     {
-        var point = _random.Next(2) == 0 ? PickControl() ?? PickPoint() : PickPoint();
+        _frameSeconds = Pick(FrameLengths);
+        var point = _random.Next(3) > 0 ? PickControl() ?? PickPoint() : PickPoint();
         switch (_random.Next(1000))
         {
-            case < 620:
+            case < 570:
                 Click(point);
                 break;
-            case < 740:
+            case < 690:
                 ClickRepeatedly(point);
                 break;
-            case < 800:
+            case < 740:
                 Hold(point);
                 break;
-            case < 860:
+            case < 810:
                 // On a stage this walks; mostly to the right, where the way leads.
                 Hold(player.ScreenSize * new Vector2(_random.Next(4) == 0 ? 0.02f : 0.98f, 0.5f));
                 break;
-            case < 930:
+            case < 870:
                 Drag(point);
                 break;
-            case < 990:
+            case < 920:
                 Note("wheel", point);
                 Send(new WheelTurned(0, _random.Next(-5, 6), point.X, point.Y));
                 break;
-            case < 992:
+            case < 970:
+                PressKeys();
+                break;
+            case < 990:
+                InterruptPress(point);
+                break;
+            default:
+                Disturb();
+                break;
+        }
+    }
+
+    private void Disturb()
+    {
+        switch (_random.Next(20))
+        {
+            case 0:
+                Note("reload");
+                Game.Reload();
+                break;
+            case 1:
+                Note("restart");
+                Game.Restart();
+                break;
+            case < 6:
                 Note("clock jump");
                 Game.Clock.Advance(TimeSpan.FromHours(_random.Next(1, 30)));
                 break;
-            case < 999:
+            default:
                 var size = Pick(Sizes);
                 Note($"resize to {size}");
                 Send(new Resized((int)size.X, (int)size.Y, 1));
                 break;
-            default:
-                Note("reload");
-                Game.Reload();
-                break;
         }
+    }
+
+    private void PressKeys()
+    {
+        var keys = _random.GetItems(Keys, _random.Next(1, 6));
+        Note("keys " + string.Join(' ', keys));
+        Array.ForEach(keys, key => Send(new KeyPressed(key), new KeyReleased(key)));
+        if (Game.Loop.Input.Focused is TextField)
+        {
+            Send(new TextTyped(Pick(TypedTexts)));
+        }
+    }
+
+    /// <summary>Holds the primary button while something else happens.</summary>
+    private void InterruptPress(Vector2 point)
+    {
+        var interruption = Pick<InputEvent[]>(
+        [
+            [new PointerPressed(PointerButton.Secondary, point.X, point.Y), new PointerReleased(PointerButton.Secondary, point.X, point.Y)],
+            [new FocusChanged(false), new FocusChanged(true)],
+            [new PointerLeft()],
+            [new KeyPressed(Key.Tab), new KeyReleased(Key.Tab), new KeyPressed(Key.Enter), new KeyReleased(Key.Enter)],
+        ]);
+        Note($"press interrupted by {interruption[0]}", point);
+        Send(new PointerPressed(PointerButton.Primary, point.X, point.Y));
+        Array.ForEach(interruption, input => Send(input));
+        Wait(0, 0.5);
+        Send(new PointerReleased(PointerButton.Primary, point.X, point.Y));
     }
 
     private void Click(Vector2 point, int clicks = 1)
@@ -133,7 +189,7 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
         for (var click = 1; click <= count; click++)
         {
             Click(point, click);
-            RunFrames(_random.Next(10));
+            Wait(0, 0.16);
         }
     }
 
@@ -141,14 +197,14 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
     {
         Note("hold", point);
         Send(new PointerPressed(PointerButton.Primary, point.X, point.Y));
-        RunFrames(_random.Next(10, 120));
+        Wait(0.16, 2);
         Send(new PointerReleased(PointerButton.Primary, point.X, point.Y));
     }
 
     private void Drag(Vector2 from)
     {
         var to = PickPoint();
-        var frames = _random.Next(1, 12);
+        var frames = _random.Next(1, 7);
         Note($"drag to {to}", from);
         Send(new PointerPressed(PointerButton.Primary, from.X, from.Y));
         for (var frame = 1; frame <= frames; frame++)
@@ -161,11 +217,11 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
     }
 
     // Mostly shorter than a transition, so that input arrives in the middle of one.
-    private void Pause() => RunFrames(_random.Next(10) switch
+    private void Pause() => Wait(0, _random.Next(10) switch
     {
         < 3 => 0,
-        < 9 => _random.Next(1, 15),
-        _ => _random.Next(15, 60),
+        < 8 => 0.3,
+        _ => 1.2,
     });
 
     private void StepHome()
@@ -179,7 +235,9 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
         }
         else if (StageWalker.IsOnStage && !Fighter.IsInBattle && _random.Next(2) == 0)
         {
-            player.HoldAt(player.ScreenSize * new Vector2(0.98f, 0.5f), 1);
+            player.Press(player.ScreenSize * new Vector2(0.98f, 0.5f));
+            Wait(1, 1);
+            player.Release();
         }
         else if (StageWalker.IsOnStage || _random.Next(5) == 0)
         {
@@ -192,12 +250,25 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
 
     private Vector2 PickPoint() => player.ScreenSize * new Vector2(_random.NextSingle(), _random.NextSingle());
 
+    /// <summary>Half of the time prefers the controls that were pressed least, which leads into the deeper windows.</summary>
     private Vector2? PickControl()
     {
         var sight = player.Sight;
         var controls = sight.Objects.Where(IsControl).ToArray();
         _random.Shuffle(controls);
-        return controls.Select(control => sight.FindPressPoint(control, out _)).FirstOrDefault(point => point != null);
+        var prefersNew = _random.Next(2) == 0;
+        foreach (var control in controls.OrderBy(control => prefersNew ? _pressesByControl.GetValueOrDefault(KeyOf(control)) : 0))
+        {
+            if (sight.FindPressPoint(control, out _) is { } point)
+            {
+                _pressesByControl[KeyOf(control)] = _pressesByControl.GetValueOrDefault(KeyOf(control)) + 1;
+                return point;
+            }
+        }
+
+        return null;
+
+        static string KeyOf(SceneObject control) => $"{Sight.PathOf(control)} {control.SiblingIndex}";
     }
 
     private static bool IsControl(SceneObject one) =>
@@ -209,52 +280,26 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
     {
         Array.ForEach(inputs, Game.Loop.Input.Queue.Add);
         Events += inputs.Length;
-        Game.Step();
+        Game.Step(_frameSeconds);
     }
 
-    private void RunFrames(int count)
+    private void Wait(double minSeconds, double maxSeconds)
     {
-        for (var frame = 0; frame < count; frame++)
+        for (var left = double.Lerp(minSeconds, maxSeconds, _random.NextDouble()); left > _frameSeconds / 2; left -= _frameSeconds)
         {
-            Game.Step();
+            Game.Step(_frameSeconds);
         }
     }
 
     private void Check()
     {
-        _windows.UnionWith(Gui.Facade.LoadedWindows.Select(window => window.Id.Name));
-        if (_windows.Contains(nameof(ErrorDialogModel)))
+        Tally.Update(Game);
+        if (Tally.Windows.ContainsKey(nameof(ErrorDialogModel)))
         {
             throw Game.Fail("The error dialog has opened");
         }
 
-        var saved = Game.Preferences.GetText("stateProd");
-        if (saved != _checkedState && saved != "")
-        {
-            _checkedState = saved;
-            CheckBalances(saved);
-        }
-    }
-
-    private void CheckBalances(string saved)
-    {
-        var state = JsonElement.Parse(saved);
-        var scorers = state.GetProperty("global_scorers");
-        IEnumerable<(string Name, long Count)> balances =
-        [
-            .. Game.Logic.Static.ScorerStatic.Moneys.Values.Select(money => ($"money {money.Id}", Count(scorers, $"{money.ScorerId}"))),
-            .. state.GetProperty("storage").EnumerateObject().Select(item => ($"item {item.Name}", item.Value.GetInt64())),
-            .. state.GetProperty("units").EnumerateArray().Select(unit => ($"the shards of unit {Count(unit, "unit_id")}", Count(unit, "shards"))),
-        ];
-        foreach (var (name, count) in balances)
-        {
-            if (count < 0)
-            {
-                throw Game.Fail($"The balance of {name} is {count}");
-            }
-        }
-
-        static long Count(JsonElement owner, string key) => owner.TryGetProperty(key, out var count) ? count.GetInt64() : 0;
+        _balances.Check();
     }
 
     private void Note(string action, Vector2 point) =>
