@@ -5,7 +5,7 @@ using Engine.Templates;
 
 namespace Client.Framework.Windows;
 
-/// <summary>What the templates of this game know beyond the engine's own parts.</summary>
+/// <summary>Registers the game's components and attribute short forms with the template library.</summary>
 public static class ViewTemplates
 {
     public static void Register(TemplateLibrary templates)

@@ -1,11 +1,17 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using Base;
 using Client.Framework.Widgets;
 using Client.Framework.Windows;
 using Client.Models;
 using Client.Screens.Meta;
+using Client.Services;
+using Client.Story;
 using Engine.Canvas;
 using Engine.Objects;
 using Harness;
+using RiziVuder.Logic.Static;
+using Systems.Counters.Core;
 
 namespace Client.Tests.Framework.Widgets;
 
@@ -37,6 +43,96 @@ public sealed class WidgetTests : IDisposable
         _player.Game.Loop.Enter(() => _player.Game.Logic.Commands.SetScorerValue(money.ScorerId, cost * 10_000));
         _player.Click("dear");
         Assert.Equal(["free", "dear"], _gallery.Events);
+    }
+
+    [Fact]
+    public void AnAdvertPriceShowsTheAdvertAndARealPriceFollowsItsAvailability()
+    {
+        var price = _gallery.Get<PriceComponent>("cheap");
+        var advert = new Advert(_player.Game.Services.Resolve<ViewDataHandler>().GetMoney(_gallery.Price.MoneyType));
+        var paid = new List<string>();
+        price.Init(advert);
+        _player.Game.Loop.Enter(() => price.SetData([_gallery.Price, _gallery.Price], 7, true, () => paid.Add("advert")));
+        Assert.Equal(("7", true), (_player.TextOf("cheap"), _player.Sees("cheap/advert")));
+        _player.Click("cheap");
+        Assert.Empty(paid);
+        Assert.Single(advert.Requests, request => request.Count == 7).Reward();
+
+        var isAvailable = new ObservableValue<bool>(false);
+        _player.Game.Loop.Enter(() => price.SetReal(new StoreItem("$1.99", isAvailable), () => paid.Add("store")));
+        Assert.Equal(("$1.99", false), (_player.TextOf("cheap"), _player.CanClick("cheap")));
+        isAvailable.Value = true;
+        _player.Click("cheap");
+        Assert.Equal(["advert", "store"], paid);
+    }
+
+    [Fact]
+    public void AContextBadgeFollowsTheIdOfItsItem()
+    {
+        var counters = _player.Game.Services.Resolve<ICounterService>();
+        counters.SetValue(CounterCreator.Builder.AddNode("Chest").AddNode("2").AddNode("Stars").Build(), 5);
+        var root = new TemplateStage(_player.Game).ShowXml("""
+            <area id="card"><news-badge id="news"><ViewContextNotification root="Chest None Stars" context="#card 1"/></news-badge></area>
+            """);
+        var id = root.Add(new Item()).Selected;
+        root.GetInChildren<ViewContextNotification>(includeInactive: true)!.Init();
+        Assert.False(_player.Sees("card/news"));
+
+        id.Value = 2;
+        Assert.Equal("5", _player.TextOf("card/news"));
+        id.Value = 3;
+        Assert.False(_player.Sees("card/news"));
+    }
+
+    [Fact]
+    public void AFixedScrollbarAppearsOnlyForTallContentAndMovesIt()
+    {
+        var root = new TemplateStage(_player.Game).ShowXml("""
+            <area>
+              <StaticScrollbar scrollRect="#view" scrollbar="#bar" sizeHandle="80"/>
+              <scroll id="view" content="#content" size="300 320"><area id="content" size="300 200"/></scroll>
+              <scrollbar id="bar" at="200 0"/>
+            </area>
+            """);
+        var (view, bar) = (root.GetInChildren<ScrollView>()!, root.GetInChildren<Scrollbar>()!);
+        _player.Wait(0.1);
+        Assert.False(bar.Object.IsActive);
+
+        view.Content!.Height = 1000;
+        _player.Wait(0.1);
+        Assert.Equal((true, 0.25f), (bar.Object.IsActive, bar.Size));
+
+        _player.DragFrom(_player.Sight.CenterOf(bar.Handle!.Object), new Vector2(0, 400));
+        Assert.Equal(0, view.NormalizedPosition.Y, tolerance: 0.01);
+    }
+
+    [Fact]
+    public void AVirtualListTellsTapsFromDragsAndADetectorReportsOnlyOutsideClicks()
+    {
+        var root = new TemplateStage(_player.Game).ShowXml("""
+            <image id="all" color="plum" size="400 400">
+              <SimpleStaticContainerHandler staticCount="2" container="#views"/>
+              <SimplePool view="body"/>
+              <OptimizedScrollView staticContainer="#all" container="#views"/>
+              <SimpleOptimizedScrollViewController scrollView="#all" touchDragSensitivity="0.01"/>
+              <OutsideClickDetector/>
+              <column id="views"/>
+            </image>
+            """);
+        var events = new List<string>();
+        var controller = root.Get<SimpleOptimizedScrollViewController>()!;
+        controller.IsDrag.Add(isDragging => events.Add($"drag {isDragging}"));
+        controller.PointerUp.Add(_ => events.Add("tap"));
+        root.Get<OutsideClickDetector>()!.OnOutsideClick += () => events.Add("outside");
+        root.Get<SimpleStaticContainerHandler>()!.SetData(Enumerable.Range(0, 10), (_, _) => { }, _ => { });
+
+        _player.Drag("all", new Vector2(0, -40));
+        Assert.Equal(0, root.Get<OptimizedScrollView>()!.Offset);
+        _player.Drag("all", new Vector2(0, -150));
+        _player.ClickAt(new Vector2(5, 5));
+
+        Assert.Equal(["tap", "drag True", "drag False", "outside"], events);
+        Assert.InRange(root.Get<OptimizedScrollView>()!.Offset, 1, 1.1);
     }
 
     [Fact]
@@ -101,8 +197,11 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(2, canvas.GetAllInChildren<DropItemView>().Count);
         Assert.True(Vector2.Distance(_player.Sight.CenterOf(first.Object), _player.ScreenSize with { Y = 0 }) < 500);
 
-        getter.Object.Destroy();
+        // The third drop is cancelled with its window; it must not fly when the window opens again.
+        getter.Object.SetActive(false);
         _player.Wait(1);
+        getter.Object.SetActive(true);
+        _player.Wait(0.6);
         Assert.Empty(canvas.GetAllInChildren<DropItemView>());
     }
 
@@ -223,5 +322,34 @@ public sealed class WidgetTests : IDisposable
         items[2].Object.Destroy();
         Assert.Equal([items[1], items[0]], [pool.CreateItem(), pool.CreateItem()]);
         Assert.DoesNotContain(pool.CreateItem().Object, container.Children.Take(3));
+    }
+
+    private sealed record StoreItem(string Price, IObservableValue<bool> IsAvailable) : IRealPriceItem;
+
+    private sealed class Item : Component, IContext
+    {
+        public ObservableValue<int> Selected { get; } = new(1);
+
+        public IObservableValue<int> Id => Selected;
+    }
+
+    /// <summary>An advert service with one advert, which pays for the given money.</summary>
+    private sealed class Advert(IMoney money) : IAdService, IAdItem
+    {
+        public List<(int Count, Action Reward)> Requests { get; } = [];
+
+        public int Id => money.Id;
+
+        public IObservableValue<AdStatus> Status { get; } = new ObservableValue<AdStatus>(AdStatus.Available);
+
+        public IMoney MoneyType => money;
+
+        public bool TryGetValue(int moneyType, [NotNullWhen(true)] out IAdItem? item)
+        {
+            item = moneyType == Id ? this : null;
+            return item != null;
+        }
+
+        public void ShowReward(int moneyType, int count, Action callback) => Requests.Add((count, callback));
     }
 }

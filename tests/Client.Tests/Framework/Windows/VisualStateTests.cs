@@ -57,7 +57,7 @@ public sealed class VisualStateTests : IDisposable
     }
 
     [Fact]
-    public void AStateShowsItsOwnAndLeavesTheOthersOfItsGroup()
+    public void SettingAStateDeactivatesTheOthersOfItsGroup()
     {
         var (free, price, buy) = (Part("free"), Part("price"), Part("buy").Get<Button>()!);
         var calls = 0;
@@ -85,7 +85,7 @@ public sealed class VisualStateTests : IDisposable
     }
 
     [Fact]
-    public void ARectangleGoesBackToWhereItWas()
+    public void ARectTransitionRestoresTheSavedPlacement()
     {
         var rect = (RectTransform)Part("free").Transform;
 
@@ -117,7 +117,7 @@ public sealed class VisualStateTests : IDisposable
     }
 
     [Fact]
-    public void NobodyWaitsForATransitionThatFails()
+    public void AFailingTransitionStillCompletesItsChange()
     {
         var seen = Step.Seen = [];
         _stage.Loop.Start(Wait());

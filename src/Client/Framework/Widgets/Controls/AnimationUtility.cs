@@ -5,6 +5,7 @@ using Engine.Loop;
 
 namespace Client.Framework.Widgets;
 
+/// <summary>Coroutines that animate rectangles.</summary>
 public static class AnimationUtility
 {
     /// <summary>A coroutine that moves a rectangle's anchored position in game time.</summary>

@@ -6,7 +6,7 @@ using Systems.Systems.Storage;
 
 namespace Client.Framework.Widgets;
 
-/// <summary>The badge counters as the views see them.</summary>
+/// <summary>Read access to the badge counters, for views.</summary>
 public interface ICounterHandler
 {
     IObservableValue<int> GetNotification(ICounterId id);

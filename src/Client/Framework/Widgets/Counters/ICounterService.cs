@@ -22,7 +22,7 @@ public enum CounterNodeId
     None = 100,
 }
 
-/// <summary>The badge counters as the models see them, which decide what is new.</summary>
+/// <summary>Write access to the badge counters, for the models that decide what is new.</summary>
 public interface ICounterService
 {
     void SetValue(ICounterId id, int value);

@@ -6,7 +6,7 @@ using Engine.Templates;
 
 namespace Client.Framework.Widgets;
 
-/// <summary>Lets the last recorded gains fly, one after the other, towards a corner of the screen.</summary>
+/// <summary>Spawns a flying icon for each of the last recorded gains, one after the other.</summary>
 public sealed class DropGetter : BaseElement
 {
     private const float SecondsBetweenDrops = 0.5f;
@@ -21,7 +21,10 @@ public sealed class DropGetter : BaseElement
     [Inject]
     public void Init(DropCalculator calculator) => _calculator = calculator;
 
-    public void Drop() => Object.Loop.Start(Spawn([.. _calculator.AllDrop]), Object);
+    public void Drop() => DisposableList.Add(Object.Loop.Start(Spawn([.. _calculator.AllDrop]), Object));
+
+    // A suspended coroutine would release the remaining drops when the window opens again.
+    protected override void OnDisabled() => DisposableList.Dispose();
 
     private IEnumerator<Wait?> Spawn(DropEntry[] gains)
     {

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Client.Framework.Widgets;
 
-/// <summary>The base for a list with a layout of its own. No list uses it yet.</summary>
+/// <summary>The base for a list with a layout of its own.</summary>
 public abstract class ContainerHandler : Component
 {
     public abstract void SetData(IEnumerable<int> items, Action<int, IInitItemView> callback, int startIndex = 0);

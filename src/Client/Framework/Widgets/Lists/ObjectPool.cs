@@ -3,7 +3,7 @@ using Engine.Templates;
 
 namespace Client.Framework.Widgets;
 
-/// <summary>Keeps scene objects for reuse, by template id. The last one of an id stays in the pool; further ones are made anew.</summary>
+/// <summary>Keeps scene objects for reuse, by template id. The pool never hands out its last object of an id; it creates a new one.</summary>
 public abstract class ObjectPool : IDisposable
 {
     private readonly Dictionary<string, Stack<SceneObject>> _cachedItems = [];

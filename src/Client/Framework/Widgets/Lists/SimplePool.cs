@@ -33,7 +33,7 @@ public sealed class SimplePool : Component, IInjecteble, ICreatorHandler<int>, I
         CreateInstance(data, callback, parent);
 }
 
-/// <summary>Makes every item anew and destroys released ones.</summary>
+/// <summary>Creates every item from the template and destroys released ones.</summary>
 public sealed class SampleCreator<TItemView>(Template prefab) : IPool
     where TItemView : Component, IBaseItemView, new()
 {

@@ -11,7 +11,7 @@ namespace Client.Framework.Widgets;
 /// <summary>Something that is sold for real money.</summary>
 public interface IRealPriceItem
 {
-    /// <summary>The price as the store words it.</summary>
+    /// <summary>The price, formatted by the store.</summary>
     string Price { get; }
 
     IObservableValue<bool> IsAvailable { get; }

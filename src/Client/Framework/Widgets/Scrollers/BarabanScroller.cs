@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Client.Framework.Widgets;
 
-/// <summary>A vertical drum: the current item stands in front, and the others recede symmetrically before and after it.</summary>
+/// <summary>A vertical drum: the current item is in front, and the others recede symmetrically before and after it.</summary>
 public sealed class BarabanScroller : Component
 {
     private readonly SwipeDetector _swipe = null!;
@@ -85,7 +85,7 @@ public sealed class BarabanScroller : Component
 
         var last = _layers.Length - 1;
         var mirrored = OffsetBefore(last - item, last - CurrentIndex);
-        // A single far item stands as near as the nearest of several would.
+        // A single far item takes the position that the nearest of several would have.
         var position = item > CurrentIndex + 1 && last - CurrentIndex < 3 ? _top.X : mirrored.X;
         return mirrored with { X = (2 * _current.X) - position };
     }

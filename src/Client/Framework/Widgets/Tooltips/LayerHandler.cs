@@ -3,7 +3,7 @@ using Systems.Contracts;
 
 namespace Client.Framework.Widgets;
 
-/// <summary>The base for a layer that shows data or a text over a window. No layer uses it yet.</summary>
+/// <summary>The base for a layer that shows data or a text over a window.</summary>
 public abstract class LayerHandler : Component, IInjecteble
 {
     public abstract void SetData<TData>(TData data);

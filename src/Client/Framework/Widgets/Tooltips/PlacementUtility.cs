@@ -3,7 +3,7 @@ using Engine.Canvas;
 
 namespace Client.Framework.Widgets;
 
-/// <summary>Where a bubble stands: beside its anchor, or extending from the anchor's centre.</summary>
+/// <summary>The position of a bubble: beside its anchor, or extending from the anchor's centre.</summary>
 public enum Place
 {
     Top = 0,

@@ -3,7 +3,7 @@ using Engine.Text;
 
 namespace Client.Framework.Widgets;
 
-/// <summary>How a text bubble sets its text.</summary>
+/// <summary>The font, width and alignment of a text bubble.</summary>
 public sealed class TextParams
 {
     /// <summary>Uses <see cref="FontAsset"/> and <see cref="Size"/> instead of the bubble's own.</summary>

@@ -3,7 +3,7 @@ using Systems.Contracts;
 
 namespace Client.Framework.Windows.States;
 
-/// <summary>Where the sounds of transitions come from.</summary>
+/// <summary>Plays the sounds of audio transitions.</summary>
 public interface ITransitionSounds
 {
     /// <summary>Returns false and plays nothing when there is no such sound.</summary>

@@ -2,6 +2,7 @@ using Systems.Transitions;
 
 namespace Client.Framework.Windows.States;
 
+/// <summary>The base of the scenarios that play one configured transition.</summary>
 public abstract class BasicTransition<TData> : IBaseYieldScenario
 {
     public TData Data { get; private set; } = default!;
@@ -14,6 +15,7 @@ public abstract class BasicTransition<TData> : IBaseYieldScenario
     public abstract void Execute(Action? callback);
 }
 
+/// <summary>Runs an action and finishes immediately.</summary>
 public sealed class ImmediatelyTransition(Action action) : IBaseScenario
 {
     public void Execute(Action? callback)

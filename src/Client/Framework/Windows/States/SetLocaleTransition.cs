@@ -2,6 +2,7 @@ using Systems.ViewElements;
 
 namespace Client.Framework.Windows.States;
 
+/// <summary>Gives labels other text ids when its state is entered.</summary>
 public sealed class SetLocaleTransitionData : BasicTransitionData<SetLocaleTransition, SetLocaleTransitionData>
 {
     public List<Item> Items { get; } = [];

@@ -1,6 +1,6 @@
 namespace Client.Framework.Windows.States;
 
-/// <summary>Sets a state elsewhere, whether its own is entered or left.</summary>
+/// <summary>Sets a state of another container, whether its own state is entered or left.</summary>
 public sealed class SetStateTransitionData : BasicTransitionData<SetStateTransition, SetStateTransitionData>
 {
     public string State { get; set; } = "";

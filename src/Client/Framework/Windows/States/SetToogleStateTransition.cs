@@ -1,6 +1,6 @@
 namespace Client.Framework.Windows.States;
 
-/// <summary>Sets one state elsewhere when its own is entered, another when it is left.</summary>
+/// <summary>Sets one state of another container when its own state is entered, and another when it is left.</summary>
 public sealed class SetToogleStateTransitionData : BasicTransitionData<SetToogleStateTransition, SetToogleStateTransitionData>
 {
     public string StateActivation { get; set; } = "";

@@ -3,7 +3,7 @@ using Systems.Transitions;
 
 namespace Client.Framework.Windows.States;
 
-/// <summary>Everything that carries transitions set up in a template.</summary>
+/// <summary>Marks components that hold transitions configured in a template.</summary>
 public interface ITransitionData;
 
 /// <summary>A transition that looks different when its state is left.</summary>
@@ -14,7 +14,7 @@ public interface IStateTransitionItem
     void SetActive(bool isActive, bool force);
 }
 
-/// <summary>A transition as a template sets it up. Each run makes a new scenario of it.</summary>
+/// <summary>A transition configured in a template. Each run creates a new scenario from it.</summary>
 public abstract class TransitionData : Component, ITransitionData
 {
     public abstract IBaseYieldScenario CreateTransition();

@@ -14,7 +14,7 @@ public enum SortWindowType
     Debug = 99,
 }
 
-/// <summary>What a template says about its window. The short form lists the values in this order.</summary>
+/// <summary>The window settings of a template. The short form lists the values in this order.</summary>
 public sealed class BaseWindowContext
 {
     public SortWindowType SortWindowType { get; init; } = SortWindowType.Screen;

@@ -4,6 +4,7 @@ using Systems.Contracts;
 
 namespace Client.Framework.Windows;
 
+/// <summary>Injects the components of a view in the order they depend on.</summary>
 public static class ViewInjection
 {
     /// <summary>Injects all marked components of a hierarchy. Widgets come last because they fill other components as they start.</summary>
