@@ -91,7 +91,7 @@ internal sealed class BundlesGroup : IGroup
     private (double Seconds, double LongestFrame) Play(PreferenceStore store, Settings settings, Func<IResourceSystem, IEnumerable<ResourceLoadData>> load)
     {
         var loop = new GameLoop { Preferences = store, Assets = new AssetStore(_folder, Console.Error.WriteLine) };
-        using var system = Open(settings, out var facade);
+        using var system = Open(loop, settings, out var facade);
         var clock = Stopwatch.StartNew();
         var isReady = false;
         loop.Start(facade.InitBundleStorage(new ResourceInfoData("content_1", settings.ResourcesPath + "/manifests/content_1.json", 0, null), (_, _) => isReady = true));
@@ -123,12 +123,12 @@ internal sealed class BundlesGroup : IGroup
         }
     }
 
-    private static DisposableList Open(Settings settings, out ResourceFacade facade)
+    private static DisposableList Open(GameLoop loop, Settings settings, out ResourceFacade facade)
     {
         var serializator = new RiziVuderSerializator();
-        facade = ResourceSystemBuilder.Create(settings, ResourceSettings.Read(Path.Combine(AppContext.BaseDirectory, "content")), serializator)
+        facade = ResourceSystemBuilder.Create(loop, settings, ResourceSettings.Read(Path.Combine(AppContext.BaseDirectory, "content")), serializator)
             .AddAsset()
-            .AddNetwork(new ResourceDownloader(""))
+            .AddNetwork(new ResourceDownloader(loop, ""))
             .AddStorage()
             .Build(out var list);
         return list;

@@ -5,16 +5,25 @@ using RiziVuder.Logic;
 namespace Client.Startup;
 
 /// <summary>Tracks when the player leaves the game for a while, and reloads the game after a long absence.</summary>
-public sealed class AppPaused(ICommands commands, int sleepSeconds) : Component
+public sealed class AppPaused : Component
 {
+    private ICommands _commands = null!;
+    private int _sleepSeconds;
     private double _startPauseTime;
 
     public static SceneObject Create(ICommands contextCommands, int timeout)
     {
         var watcher = new SceneObject(nameof(AppPaused));
         watcher.Loop.Scenes.Keep(watcher);
-        watcher.Add(new AppPaused(contextCommands, timeout));
+        watcher.Add<AppPaused>().Init(timeout, contextCommands);
         return watcher;
+    }
+
+    /// <param name="sleepTime">An absence longer than this many seconds causes a reload.</param>
+    public void Init(int sleepTime, ICommands contextCommands)
+    {
+        _sleepSeconds = sleepTime;
+        _commands = contextCommands;
     }
 
     protected override void OnCreated() => Object.Loop.Paused += Pause;
@@ -23,14 +32,14 @@ public sealed class AppPaused(ICommands commands, int sleepSeconds) : Component
 
     private void Pause(bool isPaused)
     {
-        commands.SetSession(isPaused ? LogSessionType.LockScreen : LogSessionType.UnlockScreen);
+        _commands.SetSession(isPaused ? LogSessionType.LockScreen : LogSessionType.UnlockScreen);
         // Game time is paused meanwhile.
         var now = Object.Loop.Time.RealSeconds;
         if (isPaused)
         {
             _startPauseTime = now;
         }
-        else if (now - _startPauseTime > sleepSeconds)
+        else if (now - _startPauseTime > _sleepSeconds)
         {
             ReloaderManager.Reload();
         }

@@ -9,7 +9,7 @@ public sealed class EntryPoint(GamePlatform platform, GameContent content) : Com
     {
         if (!ReloaderManager.Exist)
         {
-            ReloaderManager.Create(platform, content);
+            ReloaderManager.Create(Object.Loop, platform, content);
         }
 
         Object.Destroy();

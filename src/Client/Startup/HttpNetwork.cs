@@ -1,4 +1,5 @@
 using Client.Framework.Resources;
+using Engine.Loop;
 using Systems.Contracts;
 
 namespace Client.Startup;
@@ -18,10 +19,10 @@ public sealed class HttpNetwork : INetwork
         }
     }
 
-    public INetworkDownloader CreateDownloader() => new ResourceDownloader("");
+    public INetworkDownloader CreateDownloader(GameLoop loop) => new ResourceDownloader(loop, "");
 
-    public IServerSender CreateSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings) =>
-        new ServerSender(serializator, provider, settings);
+    public IServerSender CreateSender(GameLoop loop, ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings) =>
+        new ServerSender(loop, serializator, provider, settings);
 
     public Task<HttpResponseMessage> PostForm(Uri address, HttpContent form, CancellationToken cancellation) =>
         GameHttp.Client.PostAsync(address, form, cancellation);

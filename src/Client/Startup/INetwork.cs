@@ -1,4 +1,5 @@
 using Client.Framework.Resources;
+using Engine.Loop;
 using Systems.Contracts;
 
 namespace Client.Startup;
@@ -6,9 +7,9 @@ namespace Client.Startup;
 /// <summary>How the game reaches its servers.</summary>
 public interface INetwork
 {
-    INetworkDownloader CreateDownloader();
+    INetworkDownloader CreateDownloader(GameLoop loop);
 
-    IServerSender CreateSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings);
+    IServerSender CreateSender(GameLoop loop, ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings);
 
     Task<HttpResponseMessage> PostForm(Uri address, HttpContent form, CancellationToken cancellation);
 }

@@ -55,7 +55,7 @@ public sealed class InitObjectManager : IElementsManager, IDisposable
     public void SetInjectGameObject(SceneObject obj) => this.InjectWidgetsLast(obj);
 
     public T Resolve<T>()
-        where T : class => _container.Resolve<T>() ?? throw new InvalidOperationException($"Nobody bound a {typeof(T).Name}");
+        where T : class => _container.Resolve<T>() ?? throw new InvalidOperationException($"No {typeof(T).Name} is bound");
 
     public void Dispose()
     {

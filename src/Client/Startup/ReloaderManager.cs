@@ -18,14 +18,19 @@ public sealed class ReloaderManager : IDisposable
 
     private readonly GamePlatform _platform;
     private readonly GameContent _content;
-    private readonly GameLoop _loop = GameLoop.Current;
+    private readonly GameLoop _loop;
     private readonly Dictionary<IInitTask, TimeSpan> _running = [];
     private ITaskManager? _taskManager;
     private InitObjectManager? _manager;
     private string _report = "";
     private bool _isReloading;
 
-    private ReloaderManager(GamePlatform platform, GameContent content) => (_platform, _content) = (platform, content);
+    private ReloaderManager(GameLoop loop, GamePlatform platform, GameContent content)
+    {
+        _loop = loop;
+        _platform = platform;
+        _content = content;
+    }
 
     /// <summary>Raised at the end of each start-up.</summary>
     public static event Action? Started;
@@ -35,11 +40,14 @@ public sealed class ReloaderManager : IDisposable
     /// <summary>The services created so far by the current start-up, for code that cannot use injection.</summary>
     public static IElementsManager? Services => _instance?._manager;
 
-    public static void Create(GamePlatform platform, GameContent content)
+    public static void Create(GameLoop loop, GamePlatform platform, GameContent content)
     {
-        _instance = new ReloaderManager(platform, content);
+        _instance = new ReloaderManager(loop, platform, content);
         _instance.InitTaskManager();
     }
+
+    /// <summary>Returns a new table of start-up tasks.</summary>
+    public static IConditionData GetData() => new TaskDataCreator().GetData();
 
     /// <summary>Disposes every service, opens the first scene and restarts.</summary>
     public static void Reload()
@@ -77,7 +85,7 @@ public sealed class ReloaderManager : IDisposable
         container.Bind(_content);
         container.Bind(_loop);
         _manager = new InitObjectManager(container);
-        _taskManager = InitializeCreator.GetTaskManager(new TaskDataCreator().GetData(), _manager, WatchdogSeconds);
+        _taskManager = InitializeCreator.GetTaskManager(GetData(), _manager, WatchdogSeconds);
         _taskManager.OnStartTask += OnStartTask;
         _taskManager.OnFinishTask += OnFinishTask;
         _taskManager.FinishAll += OnFinishAll;

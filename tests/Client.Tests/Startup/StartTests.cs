@@ -57,6 +57,20 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void EveryDependencyHandsOverItsResultsUnlessItOnlyFixesTheOrder()
+    {
+        var conditions = ReloaderManager.GetData().Conditions;
+
+        var orderOnly = conditions.SelectMany(condition => condition.DependedTasks.Except(condition.Transactions.Keys)
+            .Select(awaited => $"{condition.RunTask.Name} after {awaited.Name}"));
+
+        Assert.Equal(
+            ["InitGuiServiceTask after InitTransactionServiceTask", "StartSessionTask after CreateExplorerTask", "StartSessionTask after InitOtherServicesTask"],
+            orderOnly.Order());
+        Assert.Equal(47, conditions.Sum(condition => condition.Transactions.Count));
+    }
+
+    [Fact]
     public void AnAccountIsCreatedOnceAndItsSecretIsNeverStoredOrLoggedInPlainText()
     {
         using (var first = new TestGame(_folder, _network).Start())
@@ -295,9 +309,9 @@ public sealed class StartTests : IDisposable
     {
         using var game = new TestGame(_folder, _network).Start();
         var common = new CommonSettings { Data = { [server] = "http://game.test/{0}/" } };
-        var build = new DevBuildSettings("ru", new PluginCreateSettings(common));
+        var build = new DevBuildSettings(game.Preferences, "ru", new PluginCreateSettings(common));
         build.SetServerType(server);
-        var settings = new InitSettings(common, build, "1.4.2");
+        var settings = new InitSettings(game.Loop, common, build, "1.4.2");
 
         Assert.Equal(condition, settings.ServerCondition);
         Assert.Equal("http://game.test/data/1.4.2/content_ru.zip", settings.StaticUrl);

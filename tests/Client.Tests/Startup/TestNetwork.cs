@@ -2,6 +2,7 @@ using System.Text;
 using Client.Framework.App;
 using Client.Framework.Resources;
 using Client.Startup;
+using Engine.Loop;
 using Systems.Contracts;
 
 namespace Client.Tests.Startup;
@@ -26,9 +27,9 @@ internal sealed class TestNetwork : INetwork, INetworkDownloader, IServerSender
 
     public void Serve(string address, string text) => Files["http://game.test/" + address] = Encoding.UTF8.GetBytes(text);
 
-    public INetworkDownloader CreateDownloader() => this;
+    public INetworkDownloader CreateDownloader(GameLoop loop) => this;
 
-    public IServerSender CreateSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings) => this;
+    public IServerSender CreateSender(GameLoop loop, ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings) => this;
 
     public Task<HttpResponseMessage> PostForm(Uri address, HttpContent form, CancellationToken cancellation) =>
         Task.FromResult(new HttpResponseMessage());

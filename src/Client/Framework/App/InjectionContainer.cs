@@ -37,7 +37,7 @@ public sealed class InjectionContainer
 
     private object? Find(object target, ParameterInfo parameter) =>
         _bound.GetValueOrDefault(parameter.ParameterType)
-            ?? (parameter.IsOptional ? null : throw new InvalidOperationException($"{target.GetType().Name} needs a {parameter.ParameterType.Name}, which nobody bound"));
+            ?? (parameter.IsOptional ? null : throw new InvalidOperationException($"{target.GetType().Name} needs a {parameter.ParameterType.Name}, but none is bound"));
 
     private static IReadOnlyList<MethodInfo> FindMethods(Type type)
     {

@@ -10,7 +10,7 @@ using Systems.Contracts;
 namespace Systems.Resource.Core.Client;
 
 /// <summary>The game's interface to the bundle system.</summary>
-public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storage, IResourcesSettings settings)
+public sealed class ResourceFacade(GameLoop loop, IResourceSystem system, IBundleStorage storage, IResourcesSettings settings)
 {
     /// <summary>Prefetching has lower priority than what the player requests.</summary>
     private const int DownloadPriority = 6;
@@ -137,7 +137,7 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
             if (Providers.GetProvider<T>(name) is not { } provider)
             {
                 // No provider lists the pictures in a scene's bundle, but they are available once it has been opened.
-                if (PackagedContent.Find<T>(name) == null)
+                if (loop.Assets.Find<T>(name) == null)
                 {
                     errors.Add(new Error($"Wrong cache resource id = {name}, type provider = {typeof(T).Name}"));
                 }
@@ -200,8 +200,8 @@ public sealed class ResourceFacade(IResourceSystem system, IBundleStorage storag
         where T : class => isNeed ? throw new KeyNotFoundException(message) : defaultResource;
 
     /// <summary>Loads a packaged resource by its own name.</summary>
-    public static T? LoadFromResources<T>(string name, bool isNeed)
-        where T : class => PackagedContent.Find<T>(name) ?? GetDefault<T>(null, Missing<T>(name), isNeed);
+    public T? LoadFromResources<T>(string name, bool isNeed)
+        where T : class => loop.Assets.Find<T>(name) ?? GetDefault<T>(null, Missing<T>(name), isNeed);
 
     public void UnloadResource<T>(string id, T resource)
         where T : class => throw new NotImplementedException();

@@ -12,7 +12,8 @@ using Systems.Resource.Core.Client;
 namespace Client.Framework.Resources;
 
 /// <summary>Decides what to preload: the art of the player's units, of wishes and of the hall.</summary>
-public sealed class ResourceLogic(ResourceFacade facade, IClientLogicContext context, IEmulateLogicContext emulate) : IDisposable
+public sealed class ResourceLogic(GameLoop loop, ResourceFacade facade, IClientLogicContext context, IEmulateLogicContext emulate)
+    : IDisposable
 {
     private static readonly HashSet<string> NeedCachedBundles =
         ["abilities", "initiative", "ioportraits", "stages", "portraits", "storages", "zonecontents"];
@@ -38,7 +39,7 @@ public sealed class ResourceLogic(ResourceFacade facade, IClientLogicContext con
     {
         var wanted = names.Where(name => !_cutScenes.Contains(name)).ToList();
         LogUtility.Trace("Cache Temp Resources = " + string.Join(", ", wanted), LogSystemType.SystemResources);
-        GameLoop.Current.Start(facade.CacheTempResources<T>(wanted, errors =>
+        loop.Start(facade.CacheTempResources<T>(wanted, errors =>
         {
             foreach (var error in errors)
             {

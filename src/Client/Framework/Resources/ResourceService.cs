@@ -10,7 +10,7 @@ using Systems.Resource.Core.Client;
 namespace Client.Framework.Resources;
 
 /// <summary>Provides the game's art, and downloads any of it that is still missing.</summary>
-public sealed class ResourceService(ResourceFacade facade, IResourcesSettings settings) : IResourceService, IDisposable
+public sealed class ResourceService(GameLoop loop, ResourceFacade facade, IResourcesSettings settings) : IResourceService, IDisposable
 {
     /// <summary>The preference key of the last available content version, for starting without a server.</summary>
     private const string LastContent = "content_version";
@@ -39,7 +39,8 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
 
     private ResourceInfoData VersionData => new("version", $"{settings.ResourcesPath}/version_{settings.Version}.json", 0, null);
 
-    public void CreateLogic(IClientLogicContext context, IEmulateLogicContext emulate) => Downloader = new ResourceLogic(facade, context, emulate);
+    public void CreateLogic(IClientLogicContext context, IEmulateLogicContext emulate) =>
+        Downloader = new ResourceLogic(loop, facade, context, emulate);
 
     /// <summary>Determines the newest content version and which of its bundles are cached.</summary>
     public IEnumerator<Wait?> Init()
@@ -75,7 +76,7 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
         if (!_startDownload)
         {
             _startDownload = true;
-            GameLoop.Current.Start(Download());
+            loop.Start(Download());
         }
     }
 
@@ -108,7 +109,7 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
 
         _storageInited = true;
         // Saved only now, so a start without a server uses a version that is available locally.
-        GameLoop.Current.Preferences.SetText(LastContent, _contentVersion);
+        loop.Preferences.SetText(LastContent, _contentVersion);
         IsSendSession = _needViewDownload.Value;
         LogUtility.Info($"NeedViewDownload = {_needViewDownload.Value}", LogSystemType.SystemResources);
         LogUtility.Info("Finish InitBundleStorage", LogSystemType.SystemResources);
@@ -163,8 +164,8 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
         return defaultResource;
     }
 
-    public static T? LoadFromResources<T>(string name, bool isNeed)
-        where T : class => PackagedContent.Find<T>(name) ?? GetDefault<T>(null, ResourceFacade.Missing<T>(name), isNeed);
+    public T? LoadFromResources<T>(string name, bool isNeed)
+        where T : class => loop.Assets.Find<T>(name) ?? GetDefault<T>(null, ResourceFacade.Missing<T>(name), isNeed);
 
     public void UnloadResource<T>(string id, T resource)
         where T : class => throw new NotImplementedException();
@@ -180,8 +181,8 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
         _isVersionRead = !record.HasError;
         if (record.HasError)
         {
-            LogUtility.Warning($"Nobody tells which content is the newest, the game goes on with the last one: {record.Error!.Message}", LogSystemType.SystemResources);
-            SetContent(GameLoop.Current.Preferences.GetText(LastContent));
+            LogUtility.Warning($"The content version cannot be read; using the last known one: {record.Error!.Message}", LogSystemType.SystemResources);
+            SetContent(loop.Preferences.GetText(LastContent));
             yield break;
         }
 
@@ -201,7 +202,7 @@ public sealed class ResourceService(ResourceFacade facade, IResourcesSettings se
 
     private IEnumerator<Wait?> Download()
     {
-        var pass = GameLoop.Current.Start(FetchAll());
+        var pass = loop.Start(FetchAll());
         yield return Wait.Until(() => !pass.IsRunning);
         _startDownload = false;
         var callbacks = _callbacks.ToList();

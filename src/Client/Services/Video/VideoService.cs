@@ -1,6 +1,7 @@
 using Client.Framework.App;
 using Engine.Loop;
 using Engine.Templates;
+using Systems.Systems.Video;
 
 namespace Client.Services;
 
@@ -26,7 +27,7 @@ public sealed class VideoService : IVideoService, IVideoPlaybackModel, IDisposab
 
     public void PlayVideo(string id, Action callback)
     {
-        Url = $"{_view.Object.Loop.ContentFolder}/Video/{id}.mp4";
+        Url = new VideoData(_view.Object.Loop.ContentFolder, id).Url;
         if (!File.Exists(Url))
         {
             ErrorUtility.SendError(new ClientException("no found " + Url));

@@ -41,7 +41,7 @@ public sealed class DesignData : IStaticInitializator
         }
         catch (Exception fault)
         {
-            EngineLog.Warning($"The design data cannot be read, those that came with the game take their place: {fault.Message}");
+            EngineLog.Warning($"The design data cannot be read; using the packaged archive: {fault.Message}");
         }
 
         var archive = File.ReadAllBytes(packaged);

@@ -41,17 +41,20 @@ public sealed class MetaConfigData
 /// <summary>Supplies the logic with the design data and the player's state.</summary>
 public sealed class LogicDataStorage : ILogicStorage
 {
+    private readonly string _contentFolder;
     private readonly InitSettings _settings;
     private readonly RiziVuderSerializator _serializator = new();
     private readonly PlayerPrefsSaver _records;
-    private readonly PreferenceStore _preferences = GameLoop.Current.Preferences;
+    private readonly PreferenceStore _preferences;
     private DesignData? _staticData;
     private bool _isStateIgnored;
 
-    public LogicDataStorage(InitSettings settings)
+    public LogicDataStorage(GameLoop loop, InitSettings settings)
     {
+        _contentFolder = loop.ContentFolder;
+        _preferences = loop.Preferences;
         _settings = settings;
-        _records = new PlayerPrefsSaver(_serializator, settings.Server.ToString());
+        _records = new PlayerPrefsSaver(_preferences, _serializator, settings.Server.ToString());
     }
 
     private string StateKey => "state" + _settings.Server;
@@ -82,12 +85,17 @@ public sealed class LogicDataStorage : ILogicStorage
 
     public T GetStatic<T>()
     {
+        LazyLoadStrStatic();
+        return _staticData!.GetStatic<T>();
+    }
+
+    /// <summary>Reads the archive, unless the design data of the current locale are already in memory.</summary>
+    public void LazyLoadStrStatic()
+    {
         if (_staticData?.Locale != _settings.LocaleIndex)
         {
-            Take(DesignData.Read(_preferences.Folder, GameLoop.Current.ContentFolder, _settings.LocaleIndex));
+            Take(DesignData.Read(_preferences.Folder, _contentFolder, _settings.LocaleIndex));
         }
-
-        return _staticData!.GetStatic<T>();
     }
 
     /// <summary>Accepts design data that was read in advance.</summary>
@@ -106,7 +114,7 @@ public sealed class LogicDataStorage : ILogicStorage
             }
             catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
             {
-                LogUtility.Warning($"The design data cannot be copied, and are used from where they lie: {fault.Message}", LogSystemType.SystemInit);
+                LogUtility.Warning($"The design data cannot be copied; using the packaged archive: {fault.Message}", LogSystemType.SystemInit);
             }
         }
     }

@@ -9,7 +9,7 @@ namespace Client.Startup;
 public sealed class MetaLogController(CommandStorage commands, LogLogicType type) : BaseLogController(type), ILogController
 {
     // The last few commands are enough to explain an error; keeping more would only use up memory.
-    private const int MostLetters = 100_000;
+    private const int MaxChangeLength = 100_000;
 
     private readonly StringBuilder _applyMessage = new();
 
@@ -37,7 +37,7 @@ public sealed class MetaLogController(CommandStorage commands, LogLogicType type
                 break;
             case LogLogicType.Change:
                 _applyMessage.Append(message).Append('\n');
-                if (_applyMessage.Length > MostLetters)
+                if (_applyMessage.Length > MaxChangeLength)
                 {
                     _applyMessage.Remove(0, _applyMessage.Length / 2);
                 }

@@ -43,7 +43,7 @@ public sealed class Account(PreferenceStore preferences)
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Warning($"The account cannot be kept, the next start opens another: {fault.Message}");
+            EngineLog.Warning($"The account cannot be saved; the next start registers a new one: {fault.Message}");
         }
     }
 

@@ -16,16 +16,18 @@ public sealed class ErrorController : IErrorController
     private const int BatchSize = 5;
     private const int BatchSeconds = 5;
 
-    private readonly GameLoop _loop = GameLoop.Current;
-    private readonly Account _account = new(GameLoop.Current.Preferences);
+    private readonly GameLoop _loop;
+    private readonly Account _account;
     private readonly Queue<IError> _errors = new();
     private readonly IDisposable _disposable;
     private IServerSender? _sender;
     private IGuiService? _gui;
     private bool _hasShownDialog;
 
-    public ErrorController(ICoroutineProvider provider)
+    public ErrorController(GameLoop loop, ICoroutineProvider provider)
     {
+        _loop = loop;
+        _account = new Account(loop.Preferences);
         EngineLog.Written += Watch;
         _disposable = provider.StartCoruntine(SendErrors());
     }
@@ -84,11 +86,11 @@ public sealed class ErrorController : IErrorController
         // Logging this as an exception would re-enter this handler forever.
         catch (Exception fault)
         {
-            EngineLog.Error($"An exception could not be told: {fault}");
+            EngineLog.Error($"An exception could not be reported: {fault}");
         }
     }
 
-    // The dialog ends only with a reload, and opening it may itself throw: one attempt is all there is.
+    // The dialog ends only with a reload, and opening it may itself throw, so it is opened at most once.
     private void OpenDialog(string text)
     {
         if (_gui != null && !_hasShownDialog)

@@ -10,7 +10,7 @@ public sealed class SyncStateController : IDisposable
 {
     private static SyncStateController? _inst;
 
-    private readonly GameLoop _loop = GameLoop.Current;
+    private readonly GameLoop _loop;
     private readonly InitSettings _settings;
     private readonly LogicDataStorage _storage;
     private readonly CommandStorage _commands;
@@ -20,15 +20,21 @@ public sealed class SyncStateController : IDisposable
     private readonly Routine _period;
     private bool _isSend;
 
-    public SyncStateController(InitSettings settings, LogicDataStorage storage, CommandStorage commands, IClientLogicContext context, IServerSender sender)
+    public SyncStateController(
+        GameLoop loop, InitSettings settings, LogicDataStorage storage, CommandStorage commands, IClientLogicContext context, IServerSender sender)
     {
-        (_settings, _storage, _commands, _context, _sender) = (settings, storage, commands, context, sender);
+        _loop = loop;
+        _settings = settings;
+        _storage = storage;
+        _commands = commands;
+        _context = context;
+        _sender = sender;
         _account = new Account(_loop.Preferences);
         _inst = this;
         _period = _loop.Start(Repeat());
     }
 
-    /// <summary>Without a running game there is nothing to send.</summary>
+    /// <summary>Uploads the state now. Does nothing while no controller exists.</summary>
     public static void ForceUpdate() => _inst?.Send();
 
     public void Dispose()

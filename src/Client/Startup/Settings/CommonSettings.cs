@@ -1,6 +1,6 @@
 using Base;
 using Client.Framework.App;
-using Engine.Loop;
+using Engine.Storage;
 using RiziVuder.Data;
 
 namespace Client.Startup;
@@ -58,5 +58,5 @@ public sealed class CommonSettings
 
     public string GetBaseUrl(string prefix, ServerClientType server) => string.Format(Data[server], prefix);
 
-    public void SaveVersion(string version) => GameLoop.Current.Preferences.SetText("version", version + "/");
+    public void SaveVersion(PreferenceStore preferences, string version) => preferences.SetText("version", version + "/");
 }

@@ -1,6 +1,6 @@
 using Client.Framework.App;
 using Client.Framework.Resources;
-using Engine.Loop;
+using Engine.Storage;
 using RiziVuder.Data;
 
 namespace Client.Startup;
@@ -44,7 +44,7 @@ public sealed class ProdBuildSettings(string systemLanguage, IPluginCreate plugi
 }
 
 /// <summary>The settings of the development build: server and language can be chosen.</summary>
-public sealed class DevBuildSettings(string systemLanguage, IPluginCreate plugins) : IBuildSettings
+public sealed class DevBuildSettings(PreferenceStore preferences, string systemLanguage, IPluginCreate plugins) : IBuildSettings
 {
     public ServerClientType Server { get; private set; } = ServerClientType.Dev;
 
@@ -58,11 +58,11 @@ public sealed class DevBuildSettings(string systemLanguage, IPluginCreate plugin
 
     public string LocaleIndex
     {
-        get => GameLoop.Current.Preferences.GetText("locale", DefaultLanguage);
+        get => preferences.GetText("locale", DefaultLanguage);
         set
         {
-            GameLoop.Current.Preferences.SetText("locale", value);
-            GameLoop.Current.Preferences.Flush();
+            preferences.SetText("locale", value);
+            preferences.Flush();
         }
     }
 

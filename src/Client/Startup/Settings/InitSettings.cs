@@ -11,7 +11,8 @@ public interface ITutorialSettings
 }
 
 /// <summary>Every address and path of a running game.</summary>
-public sealed class InitSettings(CommonSettings settings, IBuildSettings build, string version) : ISenderSettings, ITutorialSettings, IResourcesSettings
+public sealed class InitSettings(GameLoop loop, CommonSettings settings, IBuildSettings build, string version)
+    : ISenderSettings, ITutorialSettings, IResourcesSettings
 {
     public ServerClientType Server => build.Server;
 
@@ -51,10 +52,10 @@ public sealed class InitSettings(CommonSettings settings, IBuildSettings build, 
     public string BuildPath => GetBuildPath(LocaleIndex);
 
     /// <summary>The player's own copy of the design data.</summary>
-    public static string GetPathZip(string locale) => DesignData.OwnPath(GameLoop.Current.Preferences.Folder, locale);
+    public string GetPathZip(string locale) => DesignData.OwnPath(loop.Preferences.Folder, locale);
 
     /// <summary>The copy that shipped with the game.</summary>
-    public static string GetBuildPath(string locale) => DesignData.PackagedPath(GameLoop.Current.ContentFolder, locale);
+    public string GetBuildPath(string locale) => DesignData.PackagedPath(loop.ContentFolder, locale);
 
-    public void SaveVersion(string newVersion) => settings.SaveVersion(newVersion);
+    public void SaveVersion(string newVersion) => settings.SaveVersion(loop.Preferences, newVersion);
 }

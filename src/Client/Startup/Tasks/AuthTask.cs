@@ -24,17 +24,17 @@ public sealed class AuthTask : RoutineTask, IDependedCondtionContext<LoadSetting
 
     protected override IEnumerator<Wait?> Steps()
     {
-        Server = ElementsManager.Resolve<GamePlatform>().Network.CreateSender(new RiziVuderSerializator(), _update, _settings);
+        Server = ElementsManager.Resolve<GamePlatform>().Network.CreateSender(Loop, new RiziVuderSerializator(), _update, _settings);
         ElementsManager.AddInjectObject(Server);
         _error.SetSender(Server);
-        var account = new Account(GameLoop.Current.Preferences);
+        var account = new Account(Loop.Preferences);
         if (!account.IsRegistered)
         {
             yield return Wait.For(Register(account));
         }
 
-        var stats = GameLoop.Current.Assets.Get<Template>("Fps").Create<StatsInfoView>();
-        stats.Object.Loop.Scenes.Keep(stats.Object);
+        var stats = Loop.Assets.Get<Template>("Fps").Create<StatsInfoView>();
+        Loop.Scenes.Keep(stats.Object);
         stats.Init();
         ElementsManager.AddGameObject(stats.Object, 0);
     }
@@ -49,7 +49,7 @@ public sealed class AuthTask : RoutineTask, IDependedCondtionContext<LoadSetting
         }
         else
         {
-            LogUtility.Warning($"No account was opened, the next start will try again. Status = {answer.Responce?.Status}", LogSystemType.SystemInit);
+            LogUtility.Warning($"Registration failed; the next start will try again. Status = {answer.Responce?.Status}", LogSystemType.SystemInit);
         }
     }
 }

@@ -31,7 +31,7 @@ public sealed class CacheResourcesTask : RoutineTask, IDependedCondtionContext<I
             // A damaged bundle is fetched again, perhaps from a slow server.
             yield return WaitWithoutTimeout(_resources.CacheBundles(needed: true, SetProgress));
         }
-        else if (GameLoop.Current.Preferences.Has(HasLeftStageKey))
+        else if (Loop.Preferences.Has(HasLeftStageKey))
         {
             // The download continues in the background during play.
             _resources.DownloadAll(needed: false);

@@ -1,5 +1,6 @@
 using Client.Framework.App;
 using Client.Startup;
+using Engine.Loop;
 using Systems.Initialize;
 
 namespace InitializeTask;
@@ -13,9 +14,10 @@ public sealed class CreatePluginsTask : InitAsyncTaskBase, IDependedCondtionCont
 
     public void SetContext(LoadSettingsTask task) => _settings = task.Settings;
 
-    protected override void Handle(TaskYieldData data) => PluginCreator.Init(new PluginFactory(_settings.Plugins)).Build(factory =>
-    {
-        PluginFactory = factory;
-        data.Success();
-    });
+    protected override void Handle(TaskYieldData data) =>
+        PluginCreator.Init(ElementsManager.Resolve<GameLoop>(), new PluginFactory(_settings.Plugins)).Build(factory =>
+        {
+            PluginFactory = factory;
+            data.Success();
+        });
 }

@@ -12,15 +12,18 @@ namespace InitializeTask;
 
 /// <summary>Starts the meta timers, enters the hall and takes the loading window away.</summary>
 [FinishTask]
-public sealed class FinishInitTask : RoutineTask, IDependedCondtion<StartSessionTask>, IDependedCondtionContext<InitCommonComponentsTask>,
+public sealed class FinishInitTask : RoutineTask, IDependedCondtionContext<StartSessionTask>, IDependedCondtionContext<InitCommonComponentsTask>,
     IDependedCondtionContext<InitLogicTask>, IDependedCondtionContext<InitGuiServiceTask>, IDependedCondtionContext<InitTransactionServiceTask>
 {
     private const int NoStage = -1;
 
+    private long _oldLastLoginTime;
     private IUpdateProvider _update = null!;
     private IClientLogicContext _context = null!;
     private GuiServiceData<LoadingModel> _loading = null!;
     private ITransactionService _transactions = null!;
+
+    public void SetContext(StartSessionTask task) => _oldLastLoginTime = task.OldLastLoginTime;
 
     public void SetContext(InitCommonComponentsTask task) => _update = task.UpdateProvider;
 
@@ -32,6 +35,7 @@ public sealed class FinishInitTask : RoutineTask, IDependedCondtion<StartSession
 
     protected override IEnumerator<Wait?> Steps()
     {
+        LogUtility.Info($"Previous login time = {_oldLastLoginTime}", LogSystemType.SystemInit);
         _context.Commands.PlayerLevelUp();
         _context.Commands.ActivationWindow("window_lobby");
         yield return Wait.EndOfFrame;
@@ -47,7 +51,7 @@ public sealed class FinishInitTask : RoutineTask, IDependedCondtion<StartSession
 
         yield return Wait.Until(() => !_transactions.IsInitialized);
         yield return Wait.For(_loading.HideAcync());
-        var entry = ElementsManager.Resolve<GameLoop>().Scenes.Find(ReloaderManager.FirstScene);
+        var entry = Loop.Scenes.Find(ReloaderManager.FirstScene);
         entry?.Roots.FirstOrDefault(root => root.Name == "Camera")?.Destroy();
     }
 }

@@ -35,7 +35,7 @@ public sealed class InitCommonComponentsTask : InitSyncTaskBase
 
     protected override void Handle()
     {
-        EngineLog.Log(NetworkInterface.GetIsNetworkAvailable() ? "There is a network" : "There is no network");
+        EngineLog.Log(NetworkInterface.GetIsNetworkAvailable() ? "Network is available" : "Network is not available");
         var common = new SceneObject("CommonComponents");
         common.Loop.Scenes.Keep(common);
         // Coroutines started during this start-up end when this object is destroyed.
@@ -45,7 +45,7 @@ public sealed class InitCommonComponentsTask : InitSyncTaskBase
         common.Loop.Scenes.Keep(Camera.Object);
         var settings = CommonSettings.Read(common.Loop.ContentFolder);
         Slack = new SlackMessenger(common.Loop, ElementsManager.Resolve<GamePlatform>(), settings);
-        Controller = new ErrorController(UpdateProvider);
+        Controller = new ErrorController(common.Loop, UpdateProvider);
         ErrorHandler.Init(Controller);
         ElementsManager
             .AddInjectObject<IUpdateProvider>(UpdateProvider)
@@ -56,7 +56,7 @@ public sealed class InitCommonComponentsTask : InitSyncTaskBase
             .AddGameObject(common, 0)
             .AddGameObject(Camera.Object, 0);
 
-        Downloader = ElementsManager.Resolve<GamePlatform>().Network.CreateDownloader();
+        Downloader = ElementsManager.Resolve<GamePlatform>().Network.CreateDownloader(common.Loop);
         Serializator = new RiziVuderSerializator();
         var statistics = StatisticFactory.Create(settings.Statistics);
         Statistic = statistics.CreateSystem();

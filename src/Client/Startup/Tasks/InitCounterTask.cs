@@ -1,4 +1,5 @@
 using Client.Framework.Widgets;
+using Engine.Loop;
 using RiziVuder.Logic;
 using Systems.Initialize;
 
@@ -15,7 +16,7 @@ public sealed class InitCounterTask : InitSyncTaskBase, IDependedCondtionContext
 
     protected override void Handle()
     {
-        Service = CounterService.Create(_context.State.SettingsState.Server.Value.ToString());
+        Service = CounterService.Create(ElementsManager.Resolve<GameLoop>().Preferences, _context.State.SettingsState.Server.Value.ToString());
         ElementsManager
             .AddInjectObject<ICounterService>(Service)
             .AddInjectObject<ICounterHandler>(Service)

@@ -3,6 +3,7 @@ using Client.Framework.Resources;
 using Client.Framework.Windows;
 using Client.Screens.Meta;
 using Client.Startup;
+using Engine.Loop;
 using RiziVuder.Data;
 using RiziVuder.Logic;
 using Systems.Initialize;
@@ -58,7 +59,8 @@ public sealed class InitLogicTask : InitSyncTaskBase,
         ReportUnknownUnits();
         storage.SetContext(facade);
         _gui.SetContext(Context);
-        ElementsManager.AddDisposebleObject(new SyncStateController(_settings, _storage, storage, Context, _server), 2);
+        var sync = new SyncStateController(ElementsManager.Resolve<GameLoop>(), _settings, _storage, storage, Context, _server);
+        ElementsManager.AddDisposebleObject(sync, 2);
         ElementsManager.Resolve<GameContent>().Texts.Use(Context.Static, _settings.LocaleIndex);
         _model.SetStaticData(Context.Static, isInit: true);
         _model.SetState(LoadingModel.State.Common, null);

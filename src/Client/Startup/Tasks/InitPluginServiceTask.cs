@@ -1,5 +1,7 @@
 using Client.Framework.App;
+using Client.Framework.Resources;
 using Client.Services;
+using Client.Startup;
 using Engine.Loop;
 using RiziVuder.Logic;
 using Statistic;
@@ -9,8 +11,8 @@ namespace InitializeTask;
 
 /// <summary>Connects the logic to adverts, notifications and analytics.</summary>
 public sealed class InitPluginServiceTask : RoutineTask,
-    IDependedCondtionContext<InitCommonComponentsTask>, IDependedCondtionContext<CreatePluginsTask>, IDependedCondtion<LoadSettingsTask>,
-    IDependedCondtion<AuthTask>, IDependedCondtionContext<InitLogicTask>
+    IDependedCondtionContext<InitCommonComponentsTask>, IDependedCondtionContext<CreatePluginsTask>,
+    IDependedCondtionContext<LoadSettingsTask>, IDependedCondtionContext<AuthTask>, IDependedCondtionContext<InitLogicTask>
 {
     private IStatisticSystem _statistics = null!;
     private IProviderFactory _factory = null!;
@@ -18,9 +20,17 @@ public sealed class InitPluginServiceTask : RoutineTask,
 
     public NotificationsService Notification { get; private set; } = null!;
 
+    public InitSettings Settings { get; private set; } = null!;
+
+    public IServerSender Server { get; private set; } = null!;
+
     public void SetContext(InitCommonComponentsTask task) => _statistics = task.Statistic;
 
     public void SetContext(CreatePluginsTask task) => _factory = task.PluginFactory;
+
+    public void SetContext(LoadSettingsTask task) => Settings = task.Settings;
+
+    public void SetContext(AuthTask task) => Server = task.Server;
 
     public void SetContext(InitLogicTask task) => _context = task.Context;
 

@@ -33,16 +33,16 @@ public sealed class InitResourceServiceTask : RoutineTask, IDependedCondtionCont
     protected override IEnumerator<Wait?> Steps()
     {
         var facade = _settings.LoadResource == LoadResourceType.Cdn
-            ? ResourceSystemBuilder.Create(_settings, ResourceSettings.Read(GameLoop.Current.ContentFolder), _serializator)
+            ? ResourceSystemBuilder.Create(Loop, _settings, ResourceSettings.Read(Loop.ContentFolder), _serializator)
                 .AddAsset()
                 .AddNetwork(_downloader)
                 .AddStorage()
                 .Build(out var list)
-            : ResourceSystemBuilder.CreateEditorLocal(_settings, new DummyResourceSettings(), _serializator, out list);
+            : ResourceSystemBuilder.CreateEditorLocal(Loop, _settings, new DummyResourceSettings(), _serializator, out list);
         ElementsManager.AddDisposebleObject(list, 0);
         AddProviders(facade.Providers, facade.System);
 
-        ResourceService = new ResourceService(facade, _settings);
+        ResourceService = new ResourceService(Loop, facade, _settings);
         yield return WaitWithoutTimeout(ResourceService.Init());
         ElementsManager.AddDisposebleObject(ResourceService, 0).AddInjectObject<IResourceService>(ResourceService);
         ItemViewUtility.SetService(ResourceService);
@@ -51,19 +51,19 @@ public sealed class InitResourceServiceTask : RoutineTask, IDependedCondtionCont
     // If several providers know a name, the first is used.
     private void AddProviders(IResourceProviders providers, IResourceSystem system)
     {
-        providers.SetProvider<MaterialProvider, Material>(new(Storage("MaterialStorage"), isLazyCached: false));
-        providers.SetProvider<SceneProvider, ISceneWrapper>(new(system));
-        providers.SetProvider<AudioClipProvider, SoundClip>(new(system, Storage("AudioStorage"), isLazyCached: true));
-        var templates = providers.SetProvider<GameObjectProvider, Template>(new(system, Storage("GameObjectStorage"), isLazyCached: true));
+        providers.SetProvider<MaterialProvider, Material>(new(Loop, Storage("MaterialStorage"), isLazyCached: false));
+        providers.SetProvider<SceneProvider, ISceneWrapper>(new(Loop, system));
+        providers.SetProvider<AudioClipProvider, SoundClip>(new(Loop, system, Storage("AudioStorage"), isLazyCached: true));
+        var templates = providers.SetProvider<GameObjectProvider, Template>(new(Loop, system, Storage("GameObjectStorage"), isLazyCached: true));
         providers.SetProvider<GameObjectProvider.CopyProvider, SceneObject>(templates.Copies);
         providers.SetProvider<SpriteAtlasProvider, Picture>(
-            new(system, [Storage("SpriteStorage"), Storage("SpriteUnitStorage"), Storage("SpriteMobStorage")], isLazyCashed: true));
-        providers.SetProvider<SpriteProvider, Picture>(new(system, isLazyCached: true));
-        providers.SetProvider<FontProvider, Font>(new(Storage("FontStorage"), isLazyCached: false));
-        AudioProvider = new AudioElementProvider(Storage("SoundStorage"));
+            new(Loop, system, [Storage("SpriteStorage"), Storage("SpriteUnitStorage"), Storage("SpriteMobStorage")], isLazyCashed: true));
+        providers.SetProvider<SpriteProvider, Picture>(new(Loop, system, isLazyCached: true));
+        providers.SetProvider<FontProvider, Font>(new(Loop, Storage("FontStorage"), isLazyCached: false));
+        AudioProvider = new AudioElementProvider(Loop.Assets, Storage("SoundStorage"));
         ElementsManager.AddInjectObject(AudioProvider);
         providers.SetProvider<AudioElementProvider, AudioElement>(AudioProvider);
     }
 
-    private static ResourcesStorage Storage(string name) => GameLoop.Current.Assets.Get<ResourcesStorage>(name);
+    private ResourcesStorage Storage(string name) => Loop.Assets.Get<ResourcesStorage>(name);
 }

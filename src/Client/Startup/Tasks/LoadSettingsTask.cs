@@ -1,4 +1,5 @@
 using Client.DevTools;
+using Client.Framework.Resources;
 using Client.Models;
 using Client.Screens.Meta;
 using Client.Startup;
@@ -12,7 +13,8 @@ namespace InitializeTask;
 
 /// <summary>Finds the settings and the design data. It may wait for the player to accept the terms.</summary>
 [DisableTaskTimeout]
-public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<InitGuiServiceTask>, IDependedCondtion<InitCommonComponentsTask>
+public sealed class LoadSettingsTask : RoutineTask,
+    IDependedCondtionContext<InitGuiServiceTask>, IDependedCondtionContext<InitCommonComponentsTask>
 {
     private const string Terms = "terms_1";
 
@@ -25,26 +27,32 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
 
     public LogicDataStorage LogicStorage { get; private set; } = null!;
 
+    /// <summary>The packaged archive is an ordinary file on the desktop, so reading it needs no download.</summary>
+    public INetworkDownloader Downloader { get; private set; } = null!;
+
     public void SetContext(InitGuiServiceTask task) => _model = task.Loading;
+
+    public void SetContext(InitCommonComponentsTask task) => Downloader = task.Downloader;
 
     protected override IEnumerator<Wait?> Steps()
     {
-        var loop = GameLoop.Current;
         var platform = ElementsManager.Resolve<GamePlatform>();
-        var common = CommonSettings.Read(loop.ContentFolder);
+        var common = CommonSettings.Read(Loop.ContentFolder);
         LogHandler.Settings = new([.. common.Log.Select(channel => new LogTraceData.Data(channel.Key, channel.Value))]);
         var plugins = new PluginCreateSettings(common);
-        IBuildSettings build = LogHandler.IsDevelopment ? new DevBuildSettings(platform.Language, plugins) : new ProdBuildSettings(platform.Language, plugins);
+        IBuildSettings build = LogHandler.IsDevelopment
+            ? new DevBuildSettings(Loop.Preferences, platform.Language, plugins)
+            : new ProdBuildSettings(platform.Language, plugins);
         if (build is DevBuildSettings development)
         {
             yield return Wait.For(DeveloperTools.Open(ElementsManager, development));
         }
 
-        Settings = new InitSettings(common, build, platform.Environment.AppVersion);
-        LogicStorage = new LogicDataStorage(Settings);
+        Settings = new InitSettings(Loop, common, build, platform.Environment.AppVersion);
+        LogicStorage = new LogicDataStorage(Loop, Settings);
         // Read on another thread, so the opening picture keeps animating.
-        var (data, content, locale) = (loop.Preferences.Folder, loop.ContentFolder, Settings.LocaleIndex);
-        var reading = loop.Track((locale == platform.Language ? platform.DesignData : null) ?? Task.Run(() => DesignData.Read(data, content, locale)));
+        var (data, content, locale) = (Loop.Preferences.Folder, Loop.ContentFolder, Settings.LocaleIndex);
+        var reading = Loop.Track((locale == platform.Language ? platform.DesignData : null) ?? Task.Run(() => DesignData.Read(data, content, locale)));
         platform.DesignData = null;
         if (!common.Data.ContainsKey(build.Server))
         {
@@ -58,13 +66,13 @@ public sealed class LoadSettingsTask : RoutineTask, IDependedCondtionContext<Ini
         ElementsManager.Resolve<GameContent>().Texts.Use(design, Settings.LocaleIndex);
         ElementsManager.AddInjectObject(new ViewDataHandler(design));
         _model.SetStaticData(design, isInit: false);
-        if (loop.Preferences.GetNumber(Terms) == 0)
+        if (Loop.Preferences.GetNumber(Terms) == 0)
         {
             var isAccepted = false;
             _model.SetState(LoadingModel.State.Terms, () => isAccepted = true);
             yield return Wait.Until(() => isAccepted);
             StatisticHandler.Send(new StatEvent("fb_mobile_complete_registration").AddParam("fb_registration_method", "Registration"));
-            loop.Preferences.SetNumber(Terms, 1);
+            Loop.Preferences.SetNumber(Terms, 1);
         }
 
         _model.SetState(LoadingModel.State.Common, null);

@@ -8,13 +8,15 @@ public abstract class RoutineTask : InitAsyncTaskBase
 {
     private Routine? _routine;
 
+    protected GameLoop Loop => ElementsManager.Resolve<GameLoop>();
+
     public override void Dispose()
     {
         _routine?.Stop();
         base.Dispose();
     }
 
-    protected sealed override void Handle(TaskYieldData data) => _routine = GameLoop.Current.Start(RunToEnd(data));
+    protected sealed override void Handle(TaskYieldData data) => _routine = Loop.Start(RunToEnd(data));
 
     protected abstract IEnumerator<Wait?> Steps();
 
@@ -24,13 +26,13 @@ public abstract class RoutineTask : InitAsyncTaskBase
     /// <summary>The same for other steps. If those fail, the start-up has stalled.</summary>
     protected Wait WaitWithoutTimeout(IEnumerator<Wait?> steps)
     {
-        var routine = GameLoop.Current.Start(steps);
+        var routine = Loop.Start(steps);
         return Wait.For(Watch(() => routine.IsFinished, () => routine.IsRunning));
     }
 
     private IEnumerator<Wait?> Watch(Func<bool> isDone, Func<bool> isGoingOn)
     {
-        var time = GameLoop.Current.Time;
+        var time = Loop.Time;
         for (var next = time.RealSeconds + 1; !isDone();)
         {
             yield return null;

@@ -5,13 +5,14 @@ using Systems.Transitions;
 namespace Client.Story;
 
 /// <summary>Runs the scenarios of the framework's tutorial runner through the scenario executor.</summary>
-public sealed class TutorialExecutor(IScenarioExecutor scenarioExecutor) : ITutorialExecutor
+public sealed class TutorialExecutor(IScenarioExecutor scenarioExecutor, GameLoop loop) : ITutorialExecutor
 {
     private TutorialActivateScenario? _current;
 
     public void ExecuteScenario(StartTutorialData data, ITutorialScenario scenario, Action onFinished)
     {
         _current = new TutorialActivateScenario(data, scenario, onFinished);
+        _current.SetLoop(loop);
         scenarioExecutor.Execute<Sample>(_current, null);
     }
 

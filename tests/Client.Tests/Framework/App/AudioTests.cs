@@ -57,7 +57,7 @@ public sealed class AudioTests : IDisposable, IResourceAudio
     public void EachSceneHasItsMusicAndOneWithoutAnyIsSilent()
     {
         var settings = new AmbientSettings { locationToAmbientMusic = { ["Lobby"] = "hall", ["stage"] = "wind" } };
-        using var changes = new SceneChangeAudioHandler(_controller, settings);
+        using var changes = new SceneChangeAudioHandler(_run.Loop.Scenes, _controller, settings);
         _run.Loop.Scenes.Fill = _ => true;
         var player = new SceneObject("Music").Add(new AmbientMusicPlayer(_controller.AudioControllerHolder, settings, AmbientMusicPlayer.AmbientType.Lobby));
         Assert.Equal("hall", Heard());

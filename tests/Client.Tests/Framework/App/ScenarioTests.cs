@@ -22,9 +22,9 @@ public sealed class ScenarioTests : IDisposable
     public void TheFirstReadyScenarioOfTheQueueIsNext()
     {
         var condition = new Condition();
-        _scenarios.PushWaitingScenario(new Scenario("S1"), condition, null);
-        _scenarios.PushWaitingScenario(new Scenario("S2"), null, null);
-        _scenarios.PushWaitingScenario(new Scenario("S3"), null, null);
+        _scenarios.PushWaitingScenario(Bind(new Scenario("S1")), condition, null);
+        _scenarios.PushWaitingScenario(Bind(new Scenario("S2")), null, null);
+        _scenarios.PushWaitingScenario(Bind(new Scenario("S3")), null, null);
 
         _run.Advance(3);
         Assert.True(_scenarios.IsWaiting);
@@ -40,10 +40,10 @@ public sealed class ScenarioTests : IDisposable
     [InlineData(1)]
     public void AScenarioThatFailsIsReportedAndFreesTheQueue(int failsInFrame)
     {
-        _scenarios.PushWaitingScenario(new Scenario("bad", failsInFrame), null, null);
+        _scenarios.PushWaitingScenario(Bind(new Scenario("bad", failsInFrame)), null, null);
         _scenarios.PushWaitingScenario(new Thrower(), null, null);
-        _scenarios.PushWaitingScenario(new Scenario("heard"), null, () => throw new IOException("callback"));
-        _scenarios.PushWaitingScenario(new Scenario("good"), null, null);
+        _scenarios.PushWaitingScenario(Bind(new Scenario("heard")), null, () => throw new IOException("callback"));
+        _scenarios.PushWaitingScenario(Bind(new Scenario("good")), null, null);
 
         _run.Advance(5);
 
@@ -54,7 +54,7 @@ public sealed class ScenarioTests : IDisposable
     [Fact]
     public void AResultIsAvailableBeforeTheCoroutineEnds()
     {
-        var scenario = new Answer();
+        var scenario = Bind(new Answer());
         var result = _scenarios.Execute(scenario, answer => _run.Notes.Add($"got {answer}"));
         Assert.True(result.KeepWaiting);
 
@@ -105,6 +105,13 @@ public sealed class ScenarioTests : IDisposable
 
         Assert.True(levels.InitializeAsync(new InstantLevel()).IsSuccess);
         Assert.True(levels.InitializeAsync(new InstantLevel()).IsSuccess);
+    }
+
+    private T Bind<T>(T scenario)
+        where T : RoutineScenario
+    {
+        scenario.SetLoop(_run.Loop);
+        return scenario;
     }
 
     private sealed class Scenario(string name, int failsInFrame = -1) : BaseYieldScenario

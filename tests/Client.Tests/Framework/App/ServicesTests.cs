@@ -56,15 +56,15 @@ public sealed class ServicesTests : IDisposable
     public void ADelayedDisposalCanBeCancelledAndRescheduled()
     {
         var (moved, kept, cleared) = (new Disposable(), new Disposable(), new Disposable());
-        DelayedDispose.DisposeDelayed(moved, 1, () => _run.Notes.Add("first"));
-        DelayedDispose.DisposeDelayed(moved, 3, () => _run.Notes.Add("second"));
-        DelayedDispose.DisposeDelayed(kept, 1);
+        DelayedDispose.DisposeDelayed(_run.Loop, moved, 1, () => _run.Notes.Add("first"));
+        DelayedDispose.DisposeDelayed(_run.Loop, moved, 3, () => _run.Notes.Add("second"));
+        DelayedDispose.DisposeDelayed(_run.Loop, kept, 1);
         DelayedDispose.CancelDelayedDispose(kept);
         _run.Advance(2, seconds: 1);
         Assert.Equal(0, moved.Count);
 
         _run.Advance(2, seconds: 1);
-        DelayedDispose.DisposeDelayed(cleared, 100);
+        DelayedDispose.DisposeDelayed(_run.Loop, cleared, 100);
         DelayedDispose.Clear();
 
         Assert.Equal((1, 0, 1), (moved.Count, kept.Count, cleared.Count));
@@ -108,9 +108,9 @@ public sealed class ServicesTests : IDisposable
     {
         ILocalStorageProvider saver = kind switch
         {
-            "preferences" => new PlayerPrefsSaver(new Client.Startup.RiziVuderSerializator(), "Dev"),
-            "bytes" => new ByteSaver("Dev"),
-            _ => new ByteFileSaver(),
+            "preferences" => new PlayerPrefsSaver(_run.Loop.Preferences, new Client.Startup.RiziVuderSerializator(), "Dev"),
+            "bytes" => new ByteSaver(_run.Loop.Preferences, "Dev"),
+            _ => new ByteFileSaver(_run.Folder),
         };
         Assert.Null(saver.LoadData<string[]>("new"));
 
@@ -182,7 +182,7 @@ public sealed class ServicesTests : IDisposable
     [Fact]
     public void BadgesAddUpAndSurviveARestart()
     {
-        var storage = new PlayerPrefsSaver(new Client.Startup.RiziVuderSerializator(), "Dev");
+        var storage = new PlayerPrefsSaver(_run.Loop.Preferences, new Client.Startup.RiziVuderSerializator(), "Dev");
         ICounterId Id(params string[] nodes) => nodes.Aggregate(CounterCreator.Builder, (builder, node) => builder.AddNode(node)).Build();
         var (chests, one, two) = (Id("Shop", "Chest"), Id("Shop", "Chest", "7"), Id("Shop", "Chest", "8"));
         var counters = CounterCreator.CreateManager(storage, "clear", "new");
@@ -208,7 +208,7 @@ public sealed class ServicesTests : IDisposable
     [Fact]
     public void AStoredBadgeThatDoesNotFitIsSkipped()
     {
-        var storage = new PlayerPrefsSaver(new Client.Startup.RiziVuderSerializator(), "");
+        var storage = new PlayerPrefsSaver(_run.Loop.Preferences, new Client.Startup.RiziVuderSerializator(), "");
         storage.SaveData(new[] { ".Shop.Chest", ".Shop", ".Tasks" }, "new");
 
         var counters = CounterCreator.CreateManager(storage, "clear", "new");
@@ -248,7 +248,7 @@ public sealed class ServicesTests : IDisposable
     {
         var plugins = new PluginTable();
         IProviderFactory? ready = null;
-        PluginCreator.Init(plugins).Build(factory => ready = factory);
+        PluginCreator.Init(_run.Loop, plugins).Build(factory => ready = factory);
         _run.Advance(3);
         Assert.Null(ready);
 

@@ -12,7 +12,7 @@ public sealed class StartUpTests : IDisposable
     [Fact]
     public void TasksRunInOrderAndTheLastOneStartsOnce()
     {
-        using var manager = Start(30, [new A(), new B(), new F(3)]);
+        using var manager = Start(30, [new A(), new B(), new F(_run.Loop, 3)]);
 
         _run.Advance(10);
 
@@ -23,7 +23,7 @@ public sealed class StartUpTests : IDisposable
     [Fact]
     public void AFailedTaskReleasesItsFollowersAndLeavesItsShareOfTheProgressEmpty()
     {
-        using var manager = Start(30, [new A { Fault = "no disk" }, new B(), new F(0)]);
+        using var manager = Start(30, [new A { Fault = "no disk" }, new B(), new F(_run.Loop, 0)]);
 
         _run.Advance(10);
 
@@ -39,7 +39,7 @@ public sealed class StartUpTests : IDisposable
     [InlineData(true, null)]
     public void AStalledTaskIsReportedUnlessItsTimeoutIsDisabled(bool isPatient, string? report)
     {
-        using var manager = Start(30, [isPatient ? new Patient() : new Slow(), new F(0)], isPatient ? typeof(Patient) : typeof(Slow));
+        using var manager = Start(30, [isPatient ? new Patient() : new Slow(), new F(_run.Loop, 0)], isPatient ? typeof(Patient) : typeof(Slow));
 
         _run.Advance(40, seconds: 1);
 
@@ -50,7 +50,7 @@ public sealed class StartUpTests : IDisposable
     public void ReportingTheSameProgressAgainKeepsTheStartAlive()
     {
         var waiting = new Slow();
-        using var manager = Start(30, [waiting, new F(0)], typeof(Slow));
+        using var manager = Start(30, [waiting, new F(_run.Loop, 0)], typeof(Slow));
 
         for (var second = 0; second < 60; second++)
         {
@@ -71,7 +71,7 @@ public sealed class StartUpTests : IDisposable
 
         controller.SetProgress(heavy, 0.5f);
         controller.SetProgress(heavy, 0.3f);
-        controller.SetProgress(new F(0), 1);
+        controller.SetProgress(new F(_run.Loop, 0), 1);
         controller.Stop();
         controller.SetProgress(light, 1);
 
@@ -132,11 +132,11 @@ public sealed class StartUpTests : IDisposable
         protected override void Handle() => Notes.Add($"B got {_a?.Id}");
     }
 
-    private sealed class F(int frames) : InitAsyncTaskBase, IDependedCondtion<B>
+    private sealed class F(GameLoop loop, int frames) : InitAsyncTaskBase, IDependedCondtion<B>
     {
         protected override void Handle(TaskYieldData data)
         {
-            GameLoop.Current.Start(Count());
+            loop.Start(Count());
 
             IEnumerator<Wait?> Count()
             {

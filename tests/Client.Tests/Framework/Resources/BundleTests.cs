@@ -288,18 +288,18 @@ public sealed class BundleTests : IDisposable
         _run.Loop.Assets = assets;
         _run.Loop.Scenes.Fill = templates.FillScene;
         var settings = new Settings((address ?? _line.Address) + "upload/");
-        var facade = ResourceSystemBuilder.Create(settings, new ResourceSettings { Speeds = [0, 100, 1000] }, new RiziVuderSerializator())
+        var facade = ResourceSystemBuilder.Create(_run.Loop, settings, new ResourceSettings { Speeds = [0, 100, 1000] }, new RiziVuderSerializator())
             .AddAsset()
-            .AddNetwork(new ResourceDownloader("", patienceSeconds: 2))
+            .AddNetwork(new ResourceDownloader(_run.Loop, "", patienceSeconds: 2))
             .AddStorage()
             .Build(out _system);
-        facade.Providers.SetProvider<SceneProvider, ISceneWrapper>(new(facade.System));
-        facade.Providers.SetProvider<AudioClipProvider, SoundClip>(new(facade.System, new(), true));
-        var objects = facade.Providers.SetProvider<GameObjectProvider, Template>(new(facade.System, new(), true));
+        facade.Providers.SetProvider<SceneProvider, ISceneWrapper>(new(_run.Loop, facade.System));
+        facade.Providers.SetProvider<AudioClipProvider, SoundClip>(new(_run.Loop, facade.System, new(), true));
+        var objects = facade.Providers.SetProvider<GameObjectProvider, Template>(new(_run.Loop, facade.System, new(), true));
         facade.Providers.SetProvider<GameObjectProvider.CopyProvider, SceneObject>(objects.Copies);
-        facade.Providers.SetProvider<SpriteAtlasProvider, Picture>(new(facade.System, [], true));
-        facade.Providers.SetProvider<SpriteProvider, Picture>(new(facade.System, true));
-        var service = new ResourceService(facade, settings);
+        facade.Providers.SetProvider<SpriteAtlasProvider, Picture>(new(_run.Loop, facade.System, [], true));
+        facade.Providers.SetProvider<SpriteProvider, Picture>(new(_run.Loop, facade.System, true));
+        var service = new ResourceService(_run.Loop, facade, settings);
         service.CreateLogic(null!, null!);
         _run.PlayUntil(service.Init());
         return (service, facade);

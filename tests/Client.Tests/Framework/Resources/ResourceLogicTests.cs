@@ -21,12 +21,12 @@ public sealed class ResourceLogicTests : IDisposable
     {
         using var game = new TestGame(_folder).Start();
         var context = game.Services.Resolve<IClientLogicContext>();
-        var storage = new ResourceStorage(new EditorCacheProvider(), new ResourceSettings());
+        var storage = new ResourceStorage(game.Loop, new EditorCacheProvider(), new ResourceSettings());
         storage.Init([], [], "");
-        var facade = new ResourceFacade(null!, storage, null!);
+        var facade = new ResourceFacade(game.Loop, null!, storage, null!);
         facade.Providers.SetProvider<Spy<Picture>, Picture>(new(_notes));
         facade.Providers.SetProvider<Spy<Template>, Template>(new(_notes));
-        using var logic = new ResourceLogic(facade, context, game.Services.Resolve<IEmulateLogicContext>());
+        using var logic = new ResourceLogic(game.Loop, facade, context, game.Services.Resolve<IEmulateLogicContext>());
 
         game.Loop.Start(logic.CacheInitBundles(needed: false, null));
         game.Advance(1);

@@ -33,9 +33,9 @@ public sealed class ResourceTests : IDisposable
     [Fact]
     public void ABundleIsCachedUnderItsVersionedAddress()
     {
-        var settings = new InitSettings(new CommonSettings { Data = { [RiziVuder.Data.ServerClientType.Prod] = "http://game.test/{0}/" } }, new ProdBuildSettings("ru", null!), "1.4.2");
-        var cache = new RemoteCacheProvider(new RiziVuderSerializator(), _run.Folder);
-        var storage = new ResourceStorage(cache, new ResourceSettings());
+        var settings = new InitSettings(_run.Loop, new CommonSettings { Data = { [RiziVuder.Data.ServerClientType.Prod] = "http://game.test/{0}/" } }, new ProdBuildSettings("ru", null!), "1.4.2");
+        var cache = new RemoteCacheProvider(_run.Loop, new RiziVuderSerializator(), _run.Folder);
+        var storage = new ResourceStorage(_run.Loop, cache, new ResourceSettings());
         storage.Init([new BundleInfo { Id = "stages", Url = "/stages.orvan3d", Version = 12 }], [], settings.BasePath);
 
         var url = storage.GetBundleInfo("stages")!.Url!;
@@ -46,7 +46,7 @@ public sealed class ResourceTests : IDisposable
     [Fact]
     public void ANameResolvesToTheLastBundleThatContainsIt()
     {
-        var storage = new ResourceStorage(new EditorCacheProvider(), new ResourceSettings());
+        var storage = new ResourceStorage(_run.Loop, new EditorCacheProvider(), new ResourceSettings());
         Assert.False(storage.HasBundleInfoForName("door"));
         Assert.Equal("no init bundle storage", Assert.ThrowsAny<Exception>(() => storage.GetBundleInfo("one")).Message);
 
@@ -68,7 +68,7 @@ public sealed class ResourceTests : IDisposable
     {
         _run.Loop.Assets = new AssetStore(_run.Loop.ContentFolder, _ => { });
         var system = new TestSystem();
-        var provider = new AudioClipProvider(system, new ResourcesStorage { Resources = [new() { Id = "tap", Link = "click" }] }, isLazyCached: true);
+        var provider = new AudioClipProvider(_run.Loop, system, new ResourcesStorage { Resources = [new() { Id = "tap", Link = "click" }] }, isLazyCached: true);
         _run.Loop.Start(provider.AddBundle(new BundleInfo { Id = "veviv", Resources = ["arrow", "heal"] }, cached: true));
 
         Assert.Equal("click", provider.LoadSync("tap")!.Name);
@@ -92,10 +92,10 @@ public sealed class ResourceTests : IDisposable
         File.WriteAllText(Path.Combine(packaged, "stages.12.orvan3d"), "new");
         File.WriteAllText(Path.Combine(packaged, "embedBundlesManifest.json"), """[{"Id":"stages","Url":"stages.orvan3d","Version":12},{"Id":"lost","Url":"lost.orvan3d"}]""");
         var serializator = new RiziVuderSerializator();
-        var cache = new RemoteCacheProvider(serializator, Path.Combine(_run.Folder, "Cache"));
+        var cache = new RemoteCacheProvider(_run.Loop, serializator, Path.Combine(_run.Folder, "Cache"));
 
         var isDone = false;
-        new EmbedBundlesHelper(_run.Provider, cache, serializator).ProcessEmbedBundles(packaged, isLow: false, () => isDone = true);
+        new EmbedBundlesHelper(_run.Loop, cache, serializator).ProcessEmbedBundles(packaged, isLow: false, () => isDone = true);
         _run.Advance(5);
 
         Assert.True(isDone);

@@ -19,9 +19,11 @@ public sealed class SchedulerTests : IDisposable
     public SchedulerTests()
     {
         var settings = new ResourceSettings { Speeds = [0, 100, 300], Tries = 3, MeasureSeconds = 10 };
-        var cache = new RemoteCacheProvider(new RiziVuderSerializator(), Path.Combine(_run.Folder, "Cache"));
-        _loader = new RemoteNetworkLoader(settings, _line);
-        _system = new ResourceSystem(cache, new RemoteResourceLoader(settings, cache), _loader, new ResourceStorage(cache, settings), new DefaultPostProcessor(new RiziVuderSerializator()));
+        var cache = new RemoteCacheProvider(_run.Loop, new RiziVuderSerializator(), Path.Combine(_run.Folder, "Cache"));
+        _loader = new RemoteNetworkLoader(_run.Loop, settings, _line);
+        _system = new ResourceSystem(
+            _run.Loop, cache, new RemoteResourceLoader(_run.Loop, settings, cache), _loader, new ResourceStorage(_run.Loop, cache, settings),
+            new DefaultPostProcessor(new RiziVuderSerializator()));
     }
 
     public void Dispose()

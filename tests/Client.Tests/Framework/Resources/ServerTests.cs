@@ -23,7 +23,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     public ServerTests()
     {
         _server = Start();
-        _sender = new ServerSender(new RiziVuderSerializator(), _run.Provider, this);
+        _sender = new ServerSender(_run.Loop, new RiziVuderSerializator(), _run.Provider, this);
         ApiUrl = _server.Address + "api/";
     }
 

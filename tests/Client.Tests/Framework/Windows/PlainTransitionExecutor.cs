@@ -18,6 +18,7 @@ internal sealed class PlainTransitionExecutor : IStateTransitionExecutor, ICorou
         _loop = loop;
         _container.Bind<IStateTransitionExecutor>(this);
         _container.Bind<ICoroutineProvider>(this);
+        _container.Bind(loop);
     }
 
     /// <summary>Gives all parts of a view their services.</summary>

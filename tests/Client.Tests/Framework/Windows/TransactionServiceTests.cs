@@ -19,6 +19,7 @@ public sealed class TransactionServiceTests : IDisposable
     {
         var container = new InjectionContainer();
         container.Bind(_run.Notes);
+        container.Bind(_run.Loop);
         _facade = new TransactionFacade(_run.Provider);
         _service = new TransactionService(_facade, container);
     }
@@ -51,7 +52,7 @@ public sealed class TransactionServiceTests : IDisposable
     [Fact]
     public void AnAbortedTutorialIsStoppedAndStillCallsBack()
     {
-        var executor = new TutorialExecutor(_facade.Scenaries);
+        var executor = new TutorialExecutor(_facade.Scenaries, _run.Loop);
         executor.Abort("none started");
         executor.ExecuteScenario(new StartTutorialData("walk", 0), new EndlessTutorial(_run.Notes), () => _run.Notes.Add("callback"));
         _run.Advance(frames: 2);

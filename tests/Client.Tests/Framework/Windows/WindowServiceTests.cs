@@ -254,7 +254,7 @@ public class WindowServiceTests
     {
         using var probe = new ProbeWindows();
         var window = probe.Gui.GetData<VideoModel>();
-        probe.Do(() => window.Show(model => model.Init(new VideoData("still_water_end"))));
+        probe.Do(() => window.Show(model => model.Init(new VideoData(probe.Player.Game.Loop.ContentFolder, "still_water_end"))));
         var film = window.View!.Object.GetInChildren<VideoPlayer>()!;
         Assert.True(film.IsPlaying);
 

@@ -1,4 +1,3 @@
-using Engine.Loop;
 using Engine.Objects;
 
 namespace Core.Audio;
@@ -8,11 +7,13 @@ public sealed class SceneChangeAudioHandler : IDisposable
 {
     private readonly AudioController _controller;
     private readonly AmbientSettings _settings;
-    private readonly SceneManager _scenes = GameLoop.Current.Scenes;
+    private readonly SceneManager _scenes;
 
-    public SceneChangeAudioHandler(AudioController controller, AmbientSettings settings)
+    public SceneChangeAudioHandler(SceneManager scenes, AudioController controller, AmbientSettings settings)
     {
-        (_controller, _settings) = (controller, settings);
+        _scenes = scenes;
+        _controller = controller;
+        _settings = settings;
         _scenes.Loaded += Change;
     }
 

@@ -30,9 +30,9 @@ public sealed class PluginFactory(IPluginCreate settings) : IPluginProviderFacto
 
 public static class PluginCreator
 {
-    public static Builder Init(IPluginProviderFactory factory) => new(factory);
+    public static Builder Init(GameLoop loop, IPluginProviderFactory factory) => new(loop, factory);
 
-    public sealed class Builder(IPluginProviderFactory factory)
+    public sealed class Builder(GameLoop loop, IPluginProviderFactory factory)
     {
         private readonly Dictionary<ProviderType, Dictionary<PluginType, IPluginProvider>> _providers = [];
         private readonly Dictionary<PluginType, IPluginInitializator> _initializators = [];
@@ -57,7 +57,7 @@ public static class PluginCreator
                 .ToList();
             _pending = waiting.Count;
             waiting.ForEach(init => init(_ => _pending--));
-            GameLoop.Current.Start(Finish(onReady));
+            loop.Start(Finish(onReady));
         }
 
         private IPluginProvider Create(ProviderType provider, PluginType plugin)

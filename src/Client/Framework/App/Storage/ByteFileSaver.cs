@@ -1,14 +1,11 @@
-using Engine.Loop;
 using Engine.Storage;
 using Systems.Contracts;
 
 namespace Systems.Systems.Storage;
 
 /// <summary>Keeps each value in a file of its own.</summary>
-public sealed class ByteFileSaver : ILocalStorageProvider
+public sealed class ByteFileSaver(string folder) : ILocalStorageProvider
 {
-    private readonly string _folder = GameLoop.Current.Preferences.Folder;
-
     public T? LoadData<T>(string id) => File.Exists(PathOf(id)) ? StoredValue.Read<T>(File.ReadAllBytes(PathOf(id))) : default;
 
     public void SaveData(object? data, string id)
@@ -19,5 +16,5 @@ public sealed class ByteFileSaver : ILocalStorageProvider
         }
     }
 
-    private string PathOf(string id) => Path.Combine(_folder, id + ".bin");
+    private string PathOf(string id) => Path.Combine(folder, id + ".bin");
 }

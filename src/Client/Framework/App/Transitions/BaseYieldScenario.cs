@@ -3,16 +3,13 @@ using Engine.Loop;
 namespace Systems.Transitions;
 
 /// <summary>A scenario written as a coroutine.</summary>
-public abstract class BaseYieldScenario : IBaseYieldScenario, IRoutineScenario
+public abstract class BaseYieldScenario : RoutineScenario, IBaseYieldScenario
 {
     private ScenarioYieldData<Sample>? _data;
-    private Routine? _routine;
-
-    Routine? IRoutineScenario.Routine => _routine;
 
     public virtual void SetData(ScenarioYieldData<Sample> data) => _data = data;
 
-    public virtual void Execute(Action? callback) => _routine = GameLoop.Current.Start(RunToEnd(callback));
+    public virtual void Execute(Action? callback) => Start(RunToEnd(callback));
 
     protected abstract IEnumerator<Wait?> Run();
 
@@ -31,12 +28,9 @@ public abstract class BaseYieldScenario : IBaseYieldScenario, IRoutineScenario
 }
 
 /// <summary>A scenario that is finished when its coroutine stores a result; the coroutine may then continue.</summary>
-public abstract class BaseYieldDataScenario<T> : IBaseYieldScenario<T>, IRoutineScenario
+public abstract class BaseYieldDataScenario<T> : RoutineScenario, IBaseYieldScenario<T>
 {
     private ScenarioYieldData<T>? _data;
-    private Routine? _routine;
-
-    Routine? IRoutineScenario.Routine => _routine;
 
     public virtual void SetData(ScenarioYieldData<T> data) => _data = data;
 
@@ -44,7 +38,7 @@ public abstract class BaseYieldDataScenario<T> : IBaseYieldScenario<T>, IRoutine
     {
         _data ??= new();
         _data.SetCallback(callback);
-        _routine = GameLoop.Current.Start(Run(_data));
+        Start(Run(_data));
     }
 
     protected abstract IEnumerator<Wait?> Run(ScenarioYieldData<T> data);

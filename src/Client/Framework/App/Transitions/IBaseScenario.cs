@@ -1,5 +1,3 @@
-using Engine.Loop;
-
 namespace Systems.Transitions;
 
 public interface IBaseTransaction;
@@ -18,9 +16,3 @@ public interface IBaseYieldScenario<T> : IBaseScenario
 }
 
 public interface IBaseYieldScenario : IBaseYieldScenario<Sample>;
-
-/// <summary>A scenario that exposes its coroutine, because a failed scenario never reports completion.</summary>
-internal interface IRoutineScenario
-{
-    Routine? Routine { get; }
-}

@@ -68,7 +68,7 @@ public sealed class ScenarioManager : IScenarioExecutor, IDisposable
     private void Update()
     {
         // The loop has reported the failure; the queued scenarios must not wait forever.
-        if (_running is { Scenario: IRoutineScenario { Routine: { IsRunning: false, IsFinished: false } } })
+        if (_running is { Scenario: RoutineScenario { IsAborted: true } })
         {
             Finish(_running);
         }

@@ -8,10 +8,10 @@ public static class DelayedDispose
     private static readonly Dictionary<IDisposable, IDisposable> DisposeCalls = [];
 
     /// <summary>Cancels any disposal already scheduled for the same target.</summary>
-    public static void DisposeDelayed(IDisposable target, int seconds, Action? onDispose = null)
+    public static void DisposeDelayed(GameLoop loop, IDisposable target, int seconds, Action? onDispose = null)
     {
         CancelDelayedDispose(target);
-        DisposeCalls[target] = GameLoop.Current.Start(DisposeLater());
+        DisposeCalls[target] = loop.Start(DisposeLater());
 
         IEnumerator<Wait?> DisposeLater()
         {

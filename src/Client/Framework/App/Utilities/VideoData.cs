@@ -1,9 +1,7 @@
-using Engine.Loop;
-
 namespace Systems.Systems.Video;
 
 /// <summary>The location of a video shipped with the game.</summary>
-public sealed class VideoData(string id)
+public sealed class VideoData(string contentFolder, string id)
 {
-    public string Url { get; } = Path.Combine(GameLoop.Current.ContentFolder, "Video", id + ".mp4");
+    public string Url { get; } = Path.Combine(contentFolder, "Video", id + ".mp4");
 }

@@ -4,7 +4,7 @@ using Engine.Loop;
 namespace Systems.Resource.Core.Remote;
 
 /// <summary>A bundle that is open or being opened, shared by all requests for its assets.</summary>
-public sealed class BundleLoadRequest : IDisposable
+public sealed class BundleLoadRequest(GameLoop loop) : IDisposable
 {
     private readonly List<(Action<Bundle> Loaded, Action<Exception> Failed)> _waiting = [];
 
@@ -15,13 +15,13 @@ public sealed class BundleLoadRequest : IDisposable
     /// <summary>Whether assets can no longer be loaded from it.</summary>
     public bool Removed => !IsLoad && Bundle is not { IsOpen: true };
 
-    private static BundleShelf Bundles => GameLoop.Current.Assets.Bundles;
+    private BundleShelf Bundles => loop.Assets.Bundles;
 
     public void Load(string id, string bundlePath)
     {
         IsLoad = true;
-        var reading = GameLoop.Current.Track(Task.Run(() => Engine.Assets.Bundle.Read(id, bundlePath, EngineLog.Error)));
-        GameLoop.Current.Start(Wait());
+        var reading = loop.Track(Task.Run(() => Engine.Assets.Bundle.Read(id, bundlePath, EngineLog.Error)));
+        loop.Start(Wait());
 
         IEnumerator<Wait?> Wait()
         {

@@ -1,11 +1,12 @@
 using Engine.Assets;
 using Engine.Loop;
+using Engine.Objects;
 using Systems.Common;
 using Systems.Utility;
 
 namespace Systems.Resource.Core.Remote;
 
-public sealed class RemoteResourceLoader(IResourceLoaderSettings settings, ICacheProvider cache) : IResourceLoader, IDisposable
+public sealed class RemoteResourceLoader(GameLoop loop, IResourceLoaderSettings settings, ICacheProvider cache) : IResourceLoader, IDisposable
 {
     private readonly Dictionary<string, List<(ILoadSceneData Data, Action<ISceneWrapper> Callback)>> _currentLoads = [];
     private readonly Dictionary<string, BundleLoadRequest> _diskRequests = [];
@@ -13,7 +14,7 @@ public sealed class RemoteResourceLoader(IResourceLoaderSettings settings, ICach
     /// <summary>Raised for each bundle from which an asset is loaded.</summary>
     public event Action<string, Bundle>? OnLoadedBundle;
 
-    private static IAssets Assets => GameLoop.Current.Assets;
+    private IAssets Assets => loop.Assets;
 
     public void OpenBundle(ILoadAssetData data, Action<Bundle?> callback)
     {
@@ -25,7 +26,7 @@ public sealed class RemoteResourceLoader(IResourceLoaderSettings settings, ICach
 
         if (request is null or { Removed: true })
         {
-            _diskRequests[id] = request = new BundleLoadRequest();
+            _diskRequests[id] = request = new BundleLoadRequest(loop);
             request.Load(id, data.BundlePath);
         }
 
@@ -35,7 +36,7 @@ public sealed class RemoteResourceLoader(IResourceLoaderSettings settings, ICach
                 callback(bundle);
                 if (settings.ReactiveLivetime > 0)
                 {
-                    DelayedDispose.DisposeDelayed(request, settings.ReactiveLivetime, () => _diskRequests.Remove(id));
+                    DelayedDispose.DisposeDelayed(loop, request, settings.ReactiveLivetime, () => _diskRequests.Remove(id));
                 }
 
                 OnLoadedBundle?.Invoke(id, bundle);
@@ -49,7 +50,7 @@ public sealed class RemoteResourceLoader(IResourceLoaderSettings settings, ICach
             T? asset;
             try
             {
-                asset = PackagedContent.Find<T>(data.AssetName);
+                asset = Assets.Find<T>(data.AssetName);
             }
             catch (Exception fault)
             {
@@ -68,12 +69,12 @@ public sealed class RemoteResourceLoader(IResourceLoaderSettings settings, ICach
         {
             if (_diskRequests.TryGetValue(id, out var request) && request.Bundle is { IsOpen: true })
             {
-                return PackagedContent.Find<T>(data.AssetName);
+                return Assets.Find<T>(data.AssetName);
             }
 
             var bundle = Assets.Bundles.Open(Bundle.Read(id, data.BundlePath, EngineLog.Error));
             OnLoadedBundle?.Invoke(id, bundle);
-            var asset = PackagedContent.Find<T>(data.AssetName);
+            var asset = Assets.Find<T>(data.AssetName);
             Assets.Bundles.Close(bundle, withObjects: false);
             return asset;
         }
@@ -95,7 +96,7 @@ public sealed class RemoteResourceLoader(IResourceLoaderSettings settings, ICach
 
         _currentLoads[id] = waiting = [(data, callback)];
         EngineLog.Log($"Load scene : name: ${id} IsAdditive = {data.IsAdditive}");
-        var request = new BundleLoadRequest();
+        var request = new BundleLoadRequest(loop);
         request.Load(id, data.BundlePath);
         request.SubscribeLoaded(
             bundle =>
@@ -103,7 +104,7 @@ public sealed class RemoteResourceLoader(IResourceLoaderSettings settings, ICach
                 _currentLoads.Remove(id);
                 var fault = OpenScene(data);
                 Assets.Bundles.Close(bundle, withObjects: false);
-                var wrapper = new SceneWrapper(data.SceneName, data.IsAdditive ? UnloadScene : null);
+                var wrapper = new SceneWrapper(loop.Scenes, data.SceneName, data.IsAdditive ? (name, done) => UnloadScene(loop.Scenes, name, done) : null);
                 foreach (var (one, answer) in waiting)
                 {
                     if (fault != null)
@@ -123,10 +124,9 @@ public sealed class RemoteResourceLoader(IResourceLoaderSettings settings, ICach
             });
     }
 
-    public static void UnloadScene(string sceneName, Action<bool> callback)
+    public static void UnloadScene(SceneManager scenes, string sceneName, Action<bool> callback)
     {
         EngineLog.Log("Unload scene: name: " + sceneName);
-        var scenes = GameLoop.Current.Scenes;
         if (scenes.Find(sceneName) is { } scene)
         {
             scenes.Unload(scene);
@@ -148,11 +148,11 @@ public sealed class RemoteResourceLoader(IResourceLoaderSettings settings, ICach
     }
 
     /// <summary>Returns the error, or null on success.</summary>
-    private static Exception? OpenScene(ILoadSceneData data)
+    private Exception? OpenScene(ILoadSceneData data)
     {
         try
         {
-            return GameLoop.Current.Scenes.Load(data.SceneName, data.IsAdditive) == null
+            return loop.Scenes.Load(data.SceneName, data.IsAdditive) == null
                 ? new IOException($"The bundle {data.Data.Id} has no scene '{data.SceneName}'")
                 : null;
         }

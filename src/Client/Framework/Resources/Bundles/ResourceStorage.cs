@@ -3,7 +3,8 @@ using Engine.Loop;
 namespace Systems.Resource.Core;
 
 /// <summary>Tracks the bundles of the current content and which bundle holds each asset.</summary>
-public sealed class ResourceStorage(ICacheProvider provider, IBundleSettings config) : IBundleStorage, IResourceInfoStorage, IDisposable
+public sealed class ResourceStorage(GameLoop loop, ICacheProvider provider, IBundleSettings config)
+    : IBundleStorage, IResourceInfoStorage, IDisposable
 {
     public const string Extension = ".orvan3d";
 
@@ -70,7 +71,7 @@ public sealed class ResourceStorage(ICacheProvider provider, IBundleSettings con
     {
         _bundleInfoRaw = null;
         _resourceMap.Clear();
-        GameLoop.Current.Assets.Bundles.CloseAll();
+        loop.Assets.Bundles.CloseAll();
     }
 
     private T Known<T>(T? bundles)

@@ -41,7 +41,8 @@ public sealed class EditorCacheProvider : ICacheProvider
 }
 
 /// <summary>Waits for the configured delay and then delivers nothing.</summary>
-public sealed class EditorResourceProvider(IDummyResourceSettings settings, IFileLoader loader) : IResourceLoader, INetworkFileLoader, IDisposable
+public sealed class EditorResourceProvider(GameLoop loop, IDummyResourceSettings settings, IFileLoader loader)
+    : IResourceLoader, INetworkFileLoader, IDisposable
 {
     private readonly HashSet<string> _map = [];
     private readonly HashSet<string> _bundles = [.. EditorBundleInfoCreator.GetManifest().Select(bundle => bundle.Id!)];
@@ -77,7 +78,7 @@ public sealed class EditorResourceProvider(IDummyResourceSettings settings, IFil
     {
         if (_map.Add(data.Data.Id) && settings.Delay > 0)
         {
-            GameLoop.Current.Start(Answer());
+            loop.Start(Answer());
         }
         else
         {

@@ -7,12 +7,12 @@ using Systems.Resource.Core.Remote;
 namespace Systems.Resource.Core.Client;
 
 /// <summary>Puts bundles that shipped with the game into the cache, so that they need no download.</summary>
-public sealed partial class EmbedBundlesHelper(ICoroutineProvider provider, ICacheProvider cache, ISerializator serializator)
+public sealed partial class EmbedBundlesHelper(GameLoop loop, ICacheProvider cache, ISerializator serializator)
 {
     public BundleInfo[] Manifest { get; private set; } = [];
 
     public void ProcessEmbedBundles(string streamingAssetsPath, bool isLow, Action callback) =>
-        provider.StartCoruntine(ProcessFiles(streamingAssetsPath, isLow, callback));
+        loop.Start(ProcessFiles(streamingAssetsPath, isLow, callback));
 
     private IEnumerator<Wait?> ProcessFiles(string folder, bool isLow, Action callback)
     {
@@ -49,7 +49,7 @@ public sealed partial class EmbedBundlesHelper(ICoroutineProvider provider, ICac
 
         try
         {
-            var copy = RemoteCacheProvider.CreateTempPath();
+            var copy = RemoteCacheProvider.CreateTempPath(loop.Preferences.Folder);
             File.Copy(path, copy);
             cache.SetCachedFile(chosen.Id!, path, copy, false, out _);
         }

@@ -1,5 +1,4 @@
 using Client.Framework.Resources;
-using Engine.Loop;
 using Systems.Resource.Core.Remote;
 using Systems.Utility;
 
@@ -17,18 +16,18 @@ public sealed class LocalFileLoader : IFileLoader
 }
 
 /// <summary>Fetches each file once.</summary>
-public sealed class NetworkFileLoader(INetworkDownloader network) : IFileLoader
+public sealed class NetworkFileLoader(string dataFolder, INetworkDownloader network) : IFileLoader
 {
     public void LoadFile(string url, Action<string> callback)
     {
-        var target = Path.Combine(GameLoop.Current.Preferences.Folder, "Cache", Md5.GetHash(url));
+        var target = Path.Combine(dataFolder, "Cache", Md5.GetHash(url));
         if (File.Exists(target))
         {
             callback(target);
             return;
         }
 
-        network.DownloadFileToDisk(url, RemoteCacheProvider.CreateTempPath(), _ => { }, result =>
+        network.DownloadFileToDisk(url, RemoteCacheProvider.CreateTempPath(dataFolder), _ => { }, result =>
         {
             // The downloader has reported why.
             if (result.Error == null)

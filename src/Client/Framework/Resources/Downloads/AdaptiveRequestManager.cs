@@ -21,6 +21,7 @@ public interface INetworkLoaderSettings
 /// <summary>Schedules downloads by priority, running as many in parallel as the connection speed allows.</summary>
 public sealed class AdaptiveRequestManager : IDisposable
 {
+    private readonly GameTime _time;
     private readonly INetworkLoaderSettings _settings;
     private readonly INetworkDownloader _factory;
     private readonly List<IIntent> _waiting = [];
@@ -30,11 +31,13 @@ public sealed class AdaptiveRequestManager : IDisposable
     private float _loadedTime;
     private bool _dispose;
 
-    public AdaptiveRequestManager(INetworkLoaderSettings settings, INetworkDownloader factory)
+    public AdaptiveRequestManager(GameLoop loop, INetworkLoaderSettings settings, INetworkDownloader factory)
     {
-        (_settings, _factory) = (settings, factory);
-        GameLoop.Current.Start(RunFrames());
-        GameLoop.Current.Start(MeasureSpeed());
+        _time = loop.Time;
+        _settings = settings;
+        _factory = factory;
+        loop.Start(RunFrames());
+        loop.Start(MeasureSpeed());
     }
 
     /// <summary>May preempt a less urgent download, which goes back into the queue.</summary>
@@ -109,7 +112,7 @@ public sealed class AdaptiveRequestManager : IDisposable
             }
 
             // Added before the wait: a download that ends within the next frame must not count as having taken no time.
-            _loadedTime += _current.Count > 0 ? GameLoop.Current.Time.Delta : 0;
+            _loadedTime += _current.Count > 0 ? _time.Delta : 0;
             yield return Wait.EndOfFrame;
         }
     }

@@ -115,11 +115,11 @@ public abstract class BaseRequestIntent<T>(T data) : IIntent
     }
 }
 
-public sealed class DiskRequestIntent(ILoadDiskData data) : BaseRequestIntent<ILoadDiskData>(data)
+public sealed class DiskRequestIntent(ILoadDiskData data, string dataFolder) : BaseRequestIntent<ILoadDiskData>(data)
 {
     protected override IDisposable StartLoad(INetworkDownloader factory, Action<float> progress, Action<IError?, Action<ILoadDiskData>> finished)
     {
-        var path = RemoteCacheProvider.CreateTempPath();
+        var path = RemoteCacheProvider.CreateTempPath(dataFolder);
         return factory.DownloadFileToDisk(Data.Url, path, progress, result => finished(result.Error, record => Complete(record, path, result.Md5)));
     }
 

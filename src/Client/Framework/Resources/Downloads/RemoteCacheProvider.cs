@@ -12,15 +12,18 @@ public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
 {
     public const string CacheMapFile = "CacheMap.json";
 
+    private readonly GameLoop _loop;
     private readonly ISerializator _serializator;
     private readonly string _cachePath;
     private readonly Dictionary<string, string> _cachedMap;
     private Task _writing = Task.CompletedTask;
     private string? _unwritten;
 
-    public RemoteCacheProvider(ISerializator serializator, string cachePath)
+    public RemoteCacheProvider(GameLoop loop, ISerializator serializator, string cachePath)
     {
-        (_serializator, _cachePath) = (serializator, cachePath);
+        _loop = loop;
+        _serializator = serializator;
+        _cachePath = cachePath;
         LogHandler.Log("Check cache path " + cachePath, LogPriority.Info, LogSystemType.Default);
         if (!Directory.Exists(cachePath))
         {
@@ -28,19 +31,18 @@ public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
             CreateFolder(cachePath);
         }
 
-        DeleteRests();
+        DeletePartialDownloads(GetTempFolder(loop.Preferences.Folder));
         _cachedMap = ReadMap().Where(entry => File.Exists(entry.Value)).ToDictionary();
     }
 
     public string CacheMapFilePath => Path.Combine(_cachePath, CacheMapFile);
 
-    private static string TempFolder => Path.Combine(GameLoop.Current.Preferences.Folder, "Cache", "Temp");
-
     /// <summary>Returns a temporary path for a download in progress.</summary>
-    public static string CreateTempPath()
+    public static string CreateTempPath(string dataFolder)
     {
-        CreateFolder(TempFolder);
-        return Path.Combine(TempFolder, Guid.NewGuid().ToString());
+        var folder = GetTempFolder(dataFolder);
+        CreateFolder(folder);
+        return Path.Combine(folder, Guid.NewGuid().ToString());
     }
 
     public static string Md5Hash(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.ASCII.GetBytes(text)));
@@ -60,7 +62,7 @@ public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
 
     public void SetCachedData(string name, string url, string json, bool hashed, out string filePath)
     {
-        var temp = CreateTempPath();
+        var temp = CreateTempPath(_loop.Preferences.Folder);
         File.WriteAllText(temp, json);
         SetCachedFile(name, url, temp, hashed, out filePath);
     }
@@ -76,6 +78,8 @@ public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
 
     public void Dispose() => _writing.Wait();
 
+    private static string GetTempFolder(string dataFolder) => Path.Combine(dataFolder, "Cache", "Temp");
+
     // If the folder cannot be created, individual downloads fail and the game continues.
     private static void CreateFolder(string path)
     {
@@ -85,23 +89,23 @@ public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            LogHandler.Log($"Nothing can be kept in {path}: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
+            LogHandler.Log($"The cache folder {path} cannot be created: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
         }
     }
 
     // Deletes partial downloads left behind when the game was killed.
-    private static void DeleteRests()
+    private static void DeletePartialDownloads(string folder)
     {
         try
         {
-            if (Directory.Exists(TempFolder))
+            if (Directory.Exists(folder))
             {
-                Directory.Delete(TempFolder, recursive: true);
+                Directory.Delete(folder, recursive: true);
             }
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            LogHandler.Log($"{TempFolder} cannot be emptied: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
+            LogHandler.Log($"{folder} cannot be emptied: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
         }
     }
 
@@ -123,7 +127,7 @@ public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
     {
         _cachedMap[name] = filePath;
         _unwritten = _serializator.Serialize(_cachedMap);
-        _writing = GameLoop.Current.Track(_writing.ContinueWith(_ => WriteMap(), TaskScheduler.Default));
+        _writing = _loop.Track(_writing.ContinueWith(_ => WriteMap(), TaskScheduler.Default));
     }
 
     private void WriteMap()
@@ -139,7 +143,7 @@ public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            LogHandler.Log($"The cache cannot note what it has: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
+            LogHandler.Log($"The cache index cannot be written: {fault.Message}", LogPriority.Warning, LogSystemType.SystemResources);
         }
     }
 }

@@ -4,16 +4,17 @@ using Engine.Loop;
 namespace Systems.Resource.Core.Remote;
 
 /// <summary>Merges duplicate requests into one download and retries failures.</summary>
-public sealed class RemoteNetworkLoader(INetworkLoaderSettings settings, INetworkDownloader factory) : INetworkFileLoader, IDisposable
+public sealed class RemoteNetworkLoader(GameLoop loop, INetworkLoaderSettings settings, INetworkDownloader factory)
+    : INetworkFileLoader, IDisposable
 {
-    private readonly AdaptiveRequestManager _requestManager = new(settings, factory);
+    private readonly AdaptiveRequestManager _requestManager = new(loop, settings, factory);
     private readonly Dictionary<(string Id, Type Kind), IIntent> _networkRequests = [];
 
     public void LoadToMemFromNetwork(ILoadMemData data, Action callback) =>
         LoadRequestFromNetwork(data, callback, () => new MemRequestIntent(data));
 
     public void LoadToDiskFromNetwork(ILoadDiskData data, Action? callback) =>
-        LoadRequestFromNetwork(data, callback, () => new DiskRequestIntent(data));
+        LoadRequestFromNetwork(data, callback, () => new DiskRequestIntent(data, loop.Preferences.Folder));
 
     public void Dispose() => _requestManager.Dispose();
 

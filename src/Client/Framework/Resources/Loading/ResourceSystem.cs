@@ -1,5 +1,6 @@
 using System.Text;
 using Engine.Assets;
+using Engine.Loop;
 using Systems.Contracts;
 using Systems.Resource.Core.Remote;
 
@@ -7,6 +8,7 @@ namespace Systems.Resource.Core;
 
 /// <summary>Gets files from the cache or downloads them, and loads the requested resources from them.</summary>
 public sealed class ResourceSystem(
+    GameLoop loop,
     ICacheProvider cacheDiskProvider,
     IResourceLoader resourceLoader,
     INetworkFileLoader networkFileLoader,
@@ -80,7 +82,7 @@ public sealed class ResourceSystem(
             Try(load, ResourceLibErrorCode.ExeptionLoadAsset, () =>
             {
                 // Pixels are read from the file whenever they are needed.
-                var path = RemoteCacheProvider.CreateTempPath();
+                var path = RemoteCacheProvider.CreateTempPath(loop.Preferences.Folder);
                 File.WriteAllBytes(path, load.Bytes!);
                 load.CompleteSave(path);
                 TakeAsset(load);
@@ -164,7 +166,7 @@ public sealed class ResourceSystem(
             if (bundle != null)
             {
                 load.Take(bundle);
-                load.Record.Bundle = new BundleData(load.Data.Id, bundle);
+                load.Record.Bundle = new BundleData(loop.Assets, load.Data.Id, bundle);
             }
 
             load.Record.Succeed();
@@ -232,7 +234,7 @@ public sealed class ResourceSystem(
 }
 
 /// <summary>The open bundle from which an asset was loaded.</summary>
-internal sealed class BundleData(string bundleId, Bundle bundle) : IBundleData
+internal sealed class BundleData(IAssets assets, string bundleId, Bundle bundle) : IBundleData
 {
     public string BundleId => bundleId;
 
@@ -240,18 +242,16 @@ internal sealed class BundleData(string bundleId, Bundle bundle) : IBundleData
     {
         if (bundle.IsOpen)
         {
-            Bundles.Close(bundle, withObjects: true);
+            assets.Bundles.Close(bundle, withObjects: true);
         }
     }
 
     public bool TryGetResource<T>(string name, out T? resource)
         where T : class
     {
-        resource = bundle.IsOpen ? PackagedContent.Find<T>(name) : null;
+        resource = bundle.IsOpen ? assets.Find<T>(name) : null;
         return bundle.IsOpen;
     }
-
-    private static BundleShelf Bundles => Engine.Loop.GameLoop.Current.Assets.Bundles;
 }
 
 /// <summary>Reads JSON files, and text as it is.</summary>

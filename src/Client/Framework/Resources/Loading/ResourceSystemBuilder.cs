@@ -16,6 +16,7 @@ public interface IResourceSettings : IResourceLoaderSettings, IBundleSettings, I
 /// <summary>Builds the bundle system.</summary>
 public sealed class ResourceSystemBuilder
 {
+    private readonly GameLoop _loop;
     private readonly IResourcesSettings _resources;
     private readonly IResourceSettings _settings;
     private readonly ISerializator _serializator;
@@ -24,40 +25,45 @@ public sealed class ResourceSystemBuilder
     private RemoteNetworkLoader? _network;
     private RemoteResourceLoader? _asset;
 
-    private ResourceSystemBuilder(IResourcesSettings resources, IResourceSettings settings, ISerializator serializator)
+    private ResourceSystemBuilder(GameLoop loop, IResourcesSettings resources, IResourceSettings settings, ISerializator serializator)
     {
-        (_resources, _settings, _serializator) = (resources, settings, serializator);
-        _cache = new RemoteCacheProvider(serializator, GameLoop.Current.Preferences.Folder + "/" + settings.CachePath);
+        _loop = loop;
+        _resources = resources;
+        _settings = settings;
+        _serializator = serializator;
+        _cache = new RemoteCacheProvider(loop, serializator, loop.Preferences.Folder + "/" + settings.CachePath);
     }
 
-    public static ResourceSystemBuilder Create(IResourcesSettings resources, IResourceSettings settings, ISerializator serializator) =>
-        new(resources, settings, serializator);
+    public static ResourceSystemBuilder Create(GameLoop loop, IResourcesSettings resources, IResourceSettings settings, ISerializator serializator) =>
+        new(loop, resources, settings, serializator);
 
     /// <summary>A system without bundles, for development mode.</summary>
-    public static ResourceFacade CreateEditorLocal(IResourcesSettings resources, IDummyResourceSettings settings, ISerializator serializator, out DisposableList list) =>
-        CreateEditor(resources, settings, new LocalFileLoader(), serializator, out list);
+    public static ResourceFacade CreateEditorLocal(
+        GameLoop loop, IResourcesSettings resources, IDummyResourceSettings settings, ISerializator serializator, out DisposableList list) =>
+        CreateEditor(loop, resources, settings, new LocalFileLoader(), serializator, out list);
 
     public static ResourceFacade CreateEditorNetwork(
-        IResourcesSettings resources, INetworkDownloader network, IDummyResourceSettings settings, ISerializator serializator, out DisposableList list) =>
-        CreateEditor(resources, settings, new NetworkFileLoader(network), serializator, out list);
+        GameLoop loop, IResourcesSettings resources, INetworkDownloader network, IDummyResourceSettings settings,
+        ISerializator serializator, out DisposableList list) =>
+        CreateEditor(loop, resources, settings, new NetworkFileLoader(loop.Preferences.Folder, network), serializator, out list);
 
     public static IResourceProviders CreateProviders() => new ResourceProviders();
 
     public ResourceSystemBuilder AddAsset()
     {
-        _asset = new RemoteResourceLoader(_settings, _cache);
+        _asset = new RemoteResourceLoader(_loop, _settings, _cache);
         return this;
     }
 
     public ResourceSystemBuilder AddNetwork(INetworkDownloader network)
     {
-        _network = new RemoteNetworkLoader(_settings, network);
+        _network = new RemoteNetworkLoader(_loop, _settings, network);
         return this;
     }
 
     public ResourceSystemBuilder AddStorage()
     {
-        _storage = new ResourceStorage(_cache, _settings);
+        _storage = new ResourceStorage(_loop, _cache, _settings);
         return this;
     }
 
@@ -66,20 +72,23 @@ public sealed class ResourceSystemBuilder
     {
         if (_storage == null || _asset == null || _network == null)
         {
-            throw new InvalidOperationException("");
+            throw new InvalidOperationException("Call AddAsset, AddNetwork and AddStorage before Build");
         }
 
         list = [_asset, _storage, _network, _cache];
-        var system = new ResourceSystem(_cache, _asset, _network, _storage, new DefaultPostProcessor(_serializator));
-        return new ResourceFacade(system, _storage, _resources);
+        var system = new ResourceSystem(_loop, _cache, _asset, _network, _storage, new DefaultPostProcessor(_serializator));
+        return new ResourceFacade(_loop, system, _storage, _resources);
     }
 
-    private static ResourceFacade CreateEditor(IResourcesSettings resources, IDummyResourceSettings settings, IFileLoader files, ISerializator serializator, out DisposableList list)
+    private static ResourceFacade CreateEditor(
+        GameLoop loop, IResourcesSettings resources, IDummyResourceSettings settings, IFileLoader files,
+        ISerializator serializator, out DisposableList list)
     {
         list = [];
         var cache = new EditorCacheProvider();
-        var loader = new EditorResourceProvider(settings, files);
-        var storage = new ResourceStorage(cache, settings);
-        return new ResourceFacade(new ResourceSystem(cache, loader, loader, storage, new DefaultPostProcessor(serializator)), storage, resources);
+        var loader = new EditorResourceProvider(loop, settings, files);
+        var storage = new ResourceStorage(loop, cache, settings);
+        var system = new ResourceSystem(loop, cache, loader, loader, storage, new DefaultPostProcessor(serializator));
+        return new ResourceFacade(loop, system, storage, resources);
     }
 }

@@ -9,14 +9,14 @@ namespace Client.Framework.Resources;
 
 /// <summary>Downloads files unchanged. Retrying is up to the caller.</summary>
 /// <param name="patienceSeconds">The download fails if the server sends nothing for this long.</param>
-public sealed class ResourceDownloader(string basePath, double patienceSeconds = 10) : INetworkDownloader
+public sealed class ResourceDownloader(GameLoop loop, string basePath, double patienceSeconds = 10) : INetworkDownloader
 {
     private readonly TimeSpan _patience = TimeSpan.FromSeconds(patienceSeconds);
 
     public IDisposable DownloadFileToDisk(string uri, string tempPath, Action<float> progress, Action<ILoadDiskResult> action)
     {
         var url = basePath + uri;
-        return new Transfer(url, _patience, () => new FileStream(tempPath, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0), progress, "Send Data. url = " + url, transfer =>
+        return new Transfer(loop, url, _patience, () => new FileStream(tempPath, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0), progress, "Send Data. url = " + url, transfer =>
         {
             if (transfer.Fault is { } fault)
             {
@@ -34,7 +34,7 @@ public sealed class ResourceDownloader(string basePath, double patienceSeconds =
     {
         var url = basePath + uri;
         var body = new MemoryStream();
-        return new Transfer(url, _patience, () => body, progress, "Send Message. url = " + url, transfer =>
+        return new Transfer(loop, url, _patience, () => body, progress, "Send Message. url = " + url, transfer =>
         {
             var bytes = body.ToArray();
             var message = Encoding.UTF8.GetString(bytes);
@@ -84,6 +84,7 @@ public sealed class ResourceDownloader(string basePath, double patienceSeconds =
     /// <summary>Runs on other threads; a coroutine reports its state to the game. It reports nothing after it is disposed.</summary>
     private sealed class Transfer : IDisposable
     {
+        private readonly GameLoop _loop;
         private readonly string _url;
         private readonly TimeSpan _patience;
         private readonly Func<Stream> _open;
@@ -91,10 +92,14 @@ public sealed class ResourceDownloader(string basePath, double patienceSeconds =
         private readonly Routine _watch;
         private float _progress;
 
-        public Transfer(string url, TimeSpan patience, Func<Stream> open, Action<float> progress, string announcement, Action<Transfer> done)
+        public Transfer(
+            GameLoop loop, string url, TimeSpan patience, Func<Stream> open, Action<float> progress, string announcement, Action<Transfer> done)
         {
-            (_url, _patience, _open) = (url, patience, open);
-            _watch = GameLoop.Current.Start(Watch(progress, announcement, done));
+            _loop = loop;
+            _url = url;
+            _patience = patience;
+            _open = open;
+            _watch = _loop.Start(Watch(progress, announcement, done));
         }
 
         public string? Fault { get; private set; }
@@ -111,7 +116,7 @@ public sealed class ResourceDownloader(string basePath, double patienceSeconds =
         {
             progress(0);
             LogUtility.Info(announcement, LogSystemType.SystemNetwork);
-            var running = GameLoop.Current.Track(Task.Run(Run));
+            var running = _loop.Track(Task.Run(Run));
             while (!running.IsCompleted)
             {
                 yield return Wait.NextFrame;

@@ -8,7 +8,8 @@ using Systems.Contracts;
 namespace Client.Framework.Resources;
 
 /// <summary>Sends messages as JSON and retries failures immediately.</summary>
-public sealed partial class ServerSender(ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings) : IServerSender
+public sealed partial class ServerSender(GameLoop loop, ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings)
+    : IServerSender
 {
     private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(10);
 
@@ -49,7 +50,7 @@ public sealed partial class ServerSender(ISerializator serializator, ICoroutineP
         for (var tries = settings.CountTryes - 1; ; tries--)
         {
             LogUtility.Info($"Send Message. url = {url} message = {message}", LogSystemType.SystemNetwork);
-            var sending = GameLoop.Current.Track(Task.Run(() => Post(url, message)));
+            var sending = loop.Track(Task.Run(() => Post(url, message)));
             yield return Wait.Until(() => sending.IsCompleted);
             var (body, fault) = sending.Result;
             if (fault == null)

@@ -1,12 +1,12 @@
 using Base;
 using Core.Audio;
-using Engine.Loop;
+using Engine.Assets;
 using Engine.Sound;
 
 namespace Systems.Resource.Core.Client;
 
 /// <summary>Serves the game's sounds, each ready to be played.</summary>
-public sealed class AudioElementProvider(ResourcesStorage storage) : ILoadedResourceProvider<AudioElement>
+public sealed class AudioElementProvider(IAssets assets, ResourcesStorage storage) : ILoadedResourceProvider<AudioElement>
 {
     private readonly Dictionary<string, AudioElement> _cachedObjects = [];
     private readonly Dictionary<string, string> _resources = StorageList.Links(storage);
@@ -22,7 +22,7 @@ public sealed class AudioElementProvider(ResourcesStorage storage) : ILoadedReso
         if (!_cachedObjects.TryGetValue(name, out var element))
         {
             // One clip holds all its takes, so it also serves random sounds.
-            var clip = GameLoop.Current.Assets.Get<SoundClip>(_resources[name]);
+            var clip = assets.Get<SoundClip>(_resources[name]);
             _cachedObjects[name] = element = new AudioElement(name, _resources[name]) { Clip = clip, RandomClips = [clip] };
         }
 

@@ -1,4 +1,5 @@
 using Base;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Templates;
 
@@ -7,8 +8,8 @@ namespace Systems.Resource.Core.Client;
 /// <summary>Provides templates. <see cref="Copies"/> instantiates them.</summary>
 public sealed class GameObjectProvider : OrvanObjectProvider<Template>
 {
-    public GameObjectProvider(IResourceSystem processor, ResourcesStorage storage, bool isLazyCached) : base(processor, storage, isLazyCached) =>
-        Copies = new CopyProvider(this);
+    public GameObjectProvider(GameLoop loop, IResourceSystem processor, ResourcesStorage storage, bool isLazyCached)
+        : base(loop, processor, storage, isLazyCached) => Copies = new CopyProvider(this);
 
     public CopyProvider Copies { get; }
 

@@ -12,7 +12,8 @@ namespace Systems.Resource.Core.Client;
 /// <param name="processor">If null, only packaged resources are available.</param>
 /// <param name="storage">Lists the packaged resources.</param>
 /// <param name="isLazyCached">Caches every loaded resource.</param>
-public abstract class OrvanObjectProvider<T>(IResourceSystem? processor, ResourcesStorage? storage, bool isLazyCached) : ILoadedResourceProvider<T>, IBundleStorageProvider
+public abstract class OrvanObjectProvider<T>(GameLoop loop, IResourceSystem? processor, ResourcesStorage? storage, bool isLazyCached)
+    : ILoadedResourceProvider<T>, IBundleStorageProvider
     where T : class
 {
     private readonly Dictionary<string, T?> _cachedObjects = [];
@@ -44,7 +45,7 @@ public abstract class OrvanObjectProvider<T>(IResourceSystem? processor, Resourc
         }
         else
         {
-            GameLoop.Current.Start(Load(processor, AssetOf(name), cached || isLazyCached, callback));
+            loop.Start(Load(processor, AssetOf(name), cached || isLazyCached, callback));
         }
     }
 
@@ -89,7 +90,7 @@ public abstract class OrvanObjectProvider<T>(IResourceSystem? processor, Resourc
 
     /// <summary>Only for names that can be loaded synchronously.</summary>
     protected T? LoadSyncData(string name) =>
-        _cachedObjects.TryGetValue(AssetOf(name), out var cached) ? cached : GameLoop.Current.Assets.Get<T>(_resources[name]);
+        _cachedObjects.TryGetValue(AssetOf(name), out var cached) ? cached : loop.Assets.Get<T>(_resources[name]);
 
     protected bool IsPackaged(string name) => _resources.ContainsKey(name);
 
@@ -129,16 +130,20 @@ public abstract class OrvanObjectProvider<T>(IResourceSystem? processor, Resourc
     private sealed record AssetBundleData(Action Unload, HashSet<string> Resources);
 }
 
-public sealed class AudioClipProvider(IResourceSystem processor, ResourcesStorage storage, bool isLazyCached) : OrvanObjectProvider<SoundClip>(processor, storage, isLazyCached);
+public sealed class AudioClipProvider(GameLoop loop, IResourceSystem processor, ResourcesStorage storage, bool isLazyCached)
+    : OrvanObjectProvider<SoundClip>(loop, processor, storage, isLazyCached);
 
 /// <summary>Provides pictures that are stored individually in bundles.</summary>
-public sealed class SpriteProvider(IResourceSystem processor, bool isLazyCached) : OrvanObjectProvider<Picture>(processor, null, isLazyCached);
+public sealed class SpriteProvider(GameLoop loop, IResourceSystem processor, bool isLazyCached)
+    : OrvanObjectProvider<Picture>(loop, processor, null, isLazyCached);
 
 /// <summary>Provides the shades that can be applied to a picture.</summary>
-public sealed class MaterialProvider(ResourcesStorage storage, bool isLazyCached) : OrvanObjectProvider<Material>(null, storage, isLazyCached);
+public sealed class MaterialProvider(GameLoop loop, ResourcesStorage storage, bool isLazyCached)
+    : OrvanObjectProvider<Material>(loop, null, storage, isLazyCached);
 
 /// <summary>Provides fonts; text in a fallback font is still readable.</summary>
-public sealed class FontProvider(ResourcesStorage storage, bool isLazyCached) : OrvanObjectProvider<Font>(null, storage, isLazyCached)
+public sealed class FontProvider(GameLoop loop, ResourcesStorage storage, bool isLazyCached)
+    : OrvanObjectProvider<Font>(loop, null, storage, isLazyCached)
 {
     public override bool HasResource(string name) => true;
 

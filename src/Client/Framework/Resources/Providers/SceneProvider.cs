@@ -5,7 +5,7 @@ using Systems.Resource.Core.Remote;
 namespace Systems.Resource.Core.Client;
 
 /// <summary>Loads scenes additively, from a bundle or from the packaged content.</summary>
-public sealed class SceneProvider(IResourceSystem system) : ILoadedResourceProvider<ISceneWrapper>, IBundleStorageProvider
+public sealed class SceneProvider(GameLoop loop, IResourceSystem system) : ILoadedResourceProvider<ISceneWrapper>, IBundleStorageProvider
 {
     private readonly Dictionary<string, ISceneWrapper> _scenes = [];
     private readonly HashSet<string> _bundleScenes = [];
@@ -30,7 +30,7 @@ public sealed class SceneProvider(IResourceSystem system) : ILoadedResourceProvi
     }
 
     public void LoadResource(string name, bool cached, Action<ISceneWrapper?> callback, int? customPriority = null) =>
-        GameLoop.Current.Start(Load(name, callback));
+        loop.Start(Load(name, callback));
 
     public void UnloadResource(string id)
     {
@@ -68,12 +68,12 @@ public sealed class SceneProvider(IResourceSystem system) : ILoadedResourceProvi
 
     private SceneWrapper? Open(string name, Action<string, Action<bool>>? unload)
     {
-        if (GameLoop.Current.Scenes.Load(name, beside: true) == null)
+        if (loop.Scenes.Load(name, beside: true) == null)
         {
             return null;
         }
 
-        var scene = new SceneWrapper(name, unload);
+        var scene = new SceneWrapper(loop.Scenes, name, unload);
         _scenes[name] = scene;
         return scene;
     }
@@ -82,6 +82,6 @@ public sealed class SceneProvider(IResourceSystem system) : ILoadedResourceProvi
     private void Unload(string name, Action<bool> callback)
     {
         _scenes.Remove(name);
-        RemoteResourceLoader.UnloadScene(name, callback);
+        RemoteResourceLoader.UnloadScene(loop.Scenes, name, callback);
     }
 }

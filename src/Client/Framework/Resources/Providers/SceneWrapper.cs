@@ -1,27 +1,24 @@
-using Engine.Loop;
 using Engine.Objects;
 
 namespace Systems.Resource.Core;
 
 /// <summary>A scene by its name.</summary>
-public sealed class SceneWrapper(string name, Action<string, Action<bool>>? unload) : ISceneWrapper
+public sealed class SceneWrapper(SceneManager scenes, string name, Action<string, Action<bool>>? unload) : ISceneWrapper
 {
     public string Id => name;
 
-    public bool IsActive => Scenes.Active.Name == name;
+    public bool IsActive => scenes.Active.Name == name;
 
-    private static SceneManager Scenes => GameLoop.Current.Scenes;
-
-    private Scene Scene => Scenes.Find(name) ?? throw new InvalidOperationException($"The scene '{name}' is not loaded");
+    private Scene Scene => scenes.Find(name) ?? throw new InvalidOperationException($"The scene '{name}' is not loaded");
 
     public void Activate(bool disableObjectsOnPreviousScene, bool enableObjectsOnCurrentScene)
     {
         if (disableObjectsOnPreviousScene && !IsActive)
         {
-            SetActive(Scenes.Active, false);
+            SetActive(scenes.Active, false);
         }
 
-        Scenes.Active = Scene;
+        scenes.Active = Scene;
         if (enableObjectsOnCurrentScene)
         {
             SetActive(Scene, true);

@@ -5,7 +5,7 @@ using Engine.Loop;
 namespace Systems.Resource.Core.Client;
 
 /// <summary>Provides packaged pictures and pictures from atlases in bundles.</summary>
-public sealed class SpriteAtlasProvider(IResourceSystem processor, IReadOnlyList<ResourcesStorage> storages, bool isLazyCashed)
+public sealed class SpriteAtlasProvider(GameLoop loop, IResourceSystem processor, IReadOnlyList<ResourcesStorage> storages, bool isLazyCashed)
     : ILoadedResourceProvider<Picture>, IBundleStorageProvider
 {
     /// <summary>Pictures have lower priority than resources that a scene requires.</summary>
@@ -16,7 +16,7 @@ public sealed class SpriteAtlasProvider(IResourceSystem processor, IReadOnlyList
     private readonly Dictionary<string, string> _resources = StorageList.Links(storages);
     private readonly Dictionary<string, string> _bundleResources = [];
 
-    public Picture? DefaultResource => _resources.TryGetValue("gui_Image_Default", out var link) ? PackagedContent.Find<Picture>(link) : null;
+    public Picture? DefaultResource => _resources.TryGetValue("gui_Image_Default", out var link) ? loop.Assets.Find<Picture>(link) : null;
 
     public bool HasResource(string name) => _resources.ContainsKey(name) || _mapAtlases.ContainsKey(SpriteOf(name));
 
@@ -24,7 +24,7 @@ public sealed class SpriteAtlasProvider(IResourceSystem processor, IReadOnlyList
 
     public Picture? LoadSync(string name) => _cachedAtlases.TryGetValue(SpriteOf(name), out var atlas)
         ? atlas.GetSprite(SpriteOf(name))
-        : GameLoop.Current.Assets.Get<Picture>(_resources[name]);
+        : loop.Assets.Get<Picture>(_resources[name]);
 
     public IObservableValue<Picture?> LoadAsync(string name, int? customPriority = null)
     {
@@ -88,7 +88,7 @@ public sealed class SpriteAtlasProvider(IResourceSystem processor, IReadOnlyList
     {
         if (_mapAtlases.TryGetValue(sprite, out var atlas))
         {
-            GameLoop.Current.Start(Load(atlas, sprite, callback, customPriority ?? Priority));
+            loop.Start(Load(atlas, sprite, callback, customPriority ?? Priority));
         }
     }
 

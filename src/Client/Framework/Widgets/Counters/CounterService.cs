@@ -1,5 +1,6 @@
 using Base;
 using Client.Startup;
+using Engine.Storage;
 using Systems.Counters;
 using Systems.Counters.Core;
 using Systems.Systems.Storage;
@@ -19,8 +20,8 @@ public interface ICounterHandler
 public sealed class CounterService(ICounterManager manager) : ICounterService, ICounterHandler, IDisposable
 {
     /// <param name="postfix">Keeps the badges of each server environment apart.</param>
-    public static CounterService Create(string postfix) =>
-        new(CounterCreator.CreateManager(new PlayerPrefsSaver(new RiziVuderSerializator(), postfix), "clear", "new"));
+    public static CounterService Create(PreferenceStore preferences, string postfix) =>
+        new(CounterCreator.CreateManager(new PlayerPrefsSaver(preferences, new RiziVuderSerializator(), postfix), "clear", "new"));
 
     public IObservableValue<int> GetNotification(ICounterId id) => manager.GetNotification(id);
 
