@@ -3,6 +3,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Engine.Storage;
 using Harness;
+using Simulation;
 using SkiaSharp;
 
 namespace Client.Tests;
@@ -10,7 +11,9 @@ namespace Client.Tests;
 /// <summary>The game as a player starts it. This needs a screen, so it runs only when asked for; <c>.ci/run</c> brings a virtual one.</summary>
 public sealed class GameTests : IDisposable
 {
-    private const int FirstFight = 1010201;
+    private const string StateKey = "stateProd";
+    private const int Landing = 101, FirstFight = 1010201;
+    private const int Coins = 5001;
 
     // Shares of the window.
     private static readonly Vector2 AcceptButton = new(0.5f, 0.506f);
@@ -54,9 +57,38 @@ public sealed class GameTests : IDisposable
         player.WaitFor("completeTitle");
     }
 
-    // Without a view of the process, the mouse keeps doing all that the way asks for: accept, click through talks, walk right, hit both foes.
     [Fact(Explicit = true)]
-    public void ARealMouseGetsFromTheTermsToTheFirstWonBattle()
+    public void ARealMouseGetsFromTheTermsToTheFirstWonBattle() =>
+        // A beaten fight disappears from its room.
+        PlayAndKill(until: () => ReadSaved(StateKey).Contains($$"""{{FirstFight}}":{"Availibility":"NoVisible"""), PressOn);
+
+    [Fact(Explicit = true)]
+    public void AProcessKilledInABattleStartsAgainWithTheRunLostAndTheRestKept()
+    {
+        PlayAndKill(until: () => LoadSaved().Rules.BattleAccessor.State.Data != null, PressOn);
+        var (killed, account) = (LoadSaved(), ReadSaved("id"));
+        Assert.NotNull(killed.Rules.BattleAccessor.State.Data);
+        Assert.DoesNotContain(Directory.GetFiles(Path.Combine(_folder, "Logs")), log => File.ReadAllText(log).Contains("Exit from application"));
+
+        // Nothing is pressed: the terms stay accepted, and the hall's script starts a new run on the unfinished stage.
+        PlayAndKill(until: () => LoadSaved().Rules is { BattleAccessor.State.Data: null, ExplorerAccessor.State.IsRun: true }, _ => Thread.Sleep(200));
+
+        var restarted = LoadSaved();
+        Assert.NotEqual("", account);
+        Assert.Equal((0, killed.Count(Coins), account), (restarted.Count("goal", Landing), restarted.Count(Coins), ReadSaved("id")));
+    }
+
+    private static bool IsError(string line) => line.Contains("Exception:") || line.StartsWith("Error:");
+
+    // Without a view of the process, the mouse keeps doing all that the way asks for: accept, click through talks, walk right, hit both foes.
+    private static void PressOn(SystemMouse mouse)
+    {
+        Array.ForEach([AcceptButton, FirstFoe, SecondFoe], point => mouse.Hold(point, seconds: 0.1));
+        mouse.Hold(RightEdge, seconds: 1.5);
+    }
+
+    /// <summary>Starts the game, repeats <paramref name="act"/> until the condition holds, and then kills the process (SIGKILL).</summary>
+    private void PlayAndKill(Func<bool> until, Action<SystemMouse> act)
     {
         using var game = Process.Start(new ProcessStartInfo("dotnet", [Program, "--data", _folder, "--seconds", "240"]) { RedirectStandardError = true })!;
         var errors = new ConcurrentQueue<string>();
@@ -65,14 +97,13 @@ public sealed class GameTests : IDisposable
         try
         {
             var mouse = new SystemMouse(game.Id);
-            while (!game.HasExited && !IsFirstBattleWon())
+            while (!game.HasExited && !until())
             {
-                Array.ForEach([AcceptButton, FirstFoe, SecondFoe], point => mouse.Hold(point, seconds: 0.1));
-                mouse.Hold(RightEdge, seconds: 1.5);
+                act(mouse);
             }
 
             Assert.DoesNotContain(errors, IsError);
-            Assert.True(IsFirstBattleWon(), "The game ended before the battle was won");
+            Assert.False(game.HasExited, "The game ended before it got so far");
         }
         finally
         {
@@ -81,15 +112,15 @@ public sealed class GameTests : IDisposable
         }
     }
 
-    private static bool IsError(string line) => line.Contains("Exception:") || line.StartsWith("Error:");
+    private ContentGame LoadSaved() =>
+        new(DesignArchive.Read("en"), seed: 1, ReadSaved(StateKey) is { Length: > 0 } state ? state : ContentHost.NewPlayer);
 
-    // A beaten fight disappears from its room.
-    private bool IsFirstBattleWon()
+    private string ReadSaved(string key)
     {
         var path = Path.Combine(_folder, "player.db");
         if (!File.Exists(path))
         {
-            return false;
+            return "";
         }
 
         // The game holds its folder, so a copy is read. A copy taken in the middle of a write is damaged and opens empty.
@@ -100,7 +131,7 @@ public sealed class GameTests : IDisposable
         }
 
         using var preferences = PreferenceStore.TryOpen(copy)!;
-        return preferences.GetText("stateProd").Contains($$"""{{FirstFight}}":{"Availibility":"NoVisible""");
+        return preferences.GetText(key);
     }
 
     private (int ExitCode, string Errors) Run(params string[] arguments)

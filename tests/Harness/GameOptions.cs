@@ -35,4 +35,7 @@ public sealed record GameOptions(NamedPlayer Player = NamedPlayer.Midgame, strin
 
     /// <summary>Changes the stored preferences before the first start.</summary>
     public Action<PreferenceStore>? PreparePreferences { get; init; }
+
+    /// <summary>Receives the server's address and returns the one that the game uses instead.</summary>
+    public Func<Uri, Uri>? Proxy { get; init; }
 }

@@ -44,7 +44,7 @@ public sealed class OffscreenGame : IDisposable
         LogHandler.IsDevelopment = options.IsDevelopment;
         Clock = new ManualClock(PrepareFolder());
         StartServer();
-        _serverAddress = _server!.Address;
+        _serverAddress = options.Proxy?.Invoke(_server!.Address) ?? _server!.Address;
         Log = new GameLog();
         ReloaderManager.Started += CountStart;
         Launch();
@@ -184,7 +184,26 @@ public sealed class OffscreenGame : IDisposable
         Content.Dispose();
     }
 
-    /// <summary>Starts the game again after <see cref="Quit"/>, without running a frame.</summary>
+    /// <summary>
+    /// Ends the game as a killed process ends: the player's folder keeps exactly the files of this instant, and nothing that the
+    /// shutdown writes.
+    /// </summary>
+    public void Kill()
+    {
+        var loop = Loop;
+        var remains = Path.Combine(_folder, "remains");
+        CopyFolder(new DirectoryInfo(PlayerFolder), Directory.CreateDirectory(remains));
+        Quit();
+        if (!SpinWait.SpinUntil(() => !loop.HasBackgroundWork, BackgroundTimeout))
+        {
+            throw new PlayFailedException("Background work does not end after the shutdown");
+        }
+
+        Directory.Delete(PlayerFolder, recursive: true);
+        Directory.Move(remains, PlayerFolder);
+    }
+
+    /// <summary>Starts the game again after <see cref="Quit"/> or <see cref="Kill"/>, without running a frame.</summary>
     public void Launch()
     {
         LogicLog.IsClear = false;
@@ -243,6 +262,20 @@ public sealed class OffscreenGame : IDisposable
         if (Log.TakeErrors() is { } errors)
         {
             throw new PlayFailedException("The game logged in its last frame or while closing:\n" + errors);
+        }
+    }
+
+    private static void CopyFolder(DirectoryInfo from, DirectoryInfo to)
+    {
+        // The running game holds the lock file, which is always empty.
+        foreach (var file in from.GetFiles().Where(file => file.Extension != ".lock"))
+        {
+            file.CopyTo(Path.Combine(to.FullName, file.Name));
+        }
+
+        foreach (var folder in from.GetDirectories())
+        {
+            CopyFolder(folder, to.CreateSubdirectory(folder.Name));
         }
     }
 

@@ -34,6 +34,9 @@ public sealed class StageWalker(TestPlayer player)
     /// <summary>When false, the walker clicks through every phrase of a talk.</summary>
     public bool SkipsTalks { get; init; } = true;
 
+    /// <summary>Selects the things that the walker also uses in the rooms it passes through; by default none.</summary>
+    public Func<IInteractiveObject, bool> StopsAt { get; init; } = _ => false;
+
     public static bool IsOnStage => IIC.Find<IEnviromentControl>()?.CurrentRoom != null;
 
     public static string Room => IIC.Get<IEnviromentControl>().CurrentRoomId;
@@ -162,6 +165,12 @@ public sealed class StageWalker(TestPlayer player)
         while (Room != room && !IsAtEnd)
         {
             var from = Room;
+            if (Explorer.GetCurrentRoomInteractiveObjects().FirstOrDefault(thing => IsUnused(thing) && StopsAt(thing)) is { } stop)
+            {
+                Use(stop.OrvanId!);
+                continue;
+            }
+
             Use(FindWay(from, room)?.OrvanId ?? throw player.Game.Fail($"No open way leads from '{from}' to '{room}'"));
             if (IsOnStage && Room == from && !IsAtEnd)
             {
@@ -231,9 +240,11 @@ public sealed class StageWalker(TestPlayer player)
         return null;
     }
 
+    private bool IsUnused(IInteractiveObject record) => IsUsable(record) && !_used.Contains(record.Id);
+
     // Levers come last, because one may close a way; in a room, things come before the ways out of it.
     private IInteractiveObject? FindUnused() => Explorer.GetStageInteractiveObjects()
-        .Where(record => record.IconType != IconType.Exit && IsUsable(record) && !_used.Contains(record.Id))
+        .Where(record => record.IconType != IconType.Exit && IsUnused(record))
         .Where(record => RoomOf(record) == Room || FindWay(Room, RoomOf(record)) != null)
         .OrderBy(record => (record.IconType == IconType.Knowledge, RoomOf(record) != Room, record.IconType == IconType.Go))
         .ThenBy(record => RoomOf(record) == Room ? Math.Abs(Thing(record.OrvanId!).Transform.Position.X - TeamX) : 0)

@@ -1,37 +1,49 @@
 using Client.Framework.Resources;
+using Client.Tests.Framework.Resources;
 using Client.Tests.Screens.Meta;
 using Harness;
+using Systems.Common;
 
 namespace Client.Tests.Flow;
 
-/// <summary>The game is closed in the middle of something and started again, with the server and without it.</summary>
+/// <summary>The game is closed or killed in the middle of something and started again, with the server and without it.</summary>
 public sealed class InterruptionTests
 {
-    public static TheoryData<bool> WithAndWithoutServer => [true, false];
+    private const string StateKey = "stateProd";
+    private const int HallLessonsGiven = 5027;
+
+    public enum Ending
+    {
+        Quit,
+        Killed,
+        KilledWithoutServer,
+    }
+
+    public static TheoryData<Ending> Endings => [.. Enum.GetValues<Ending>()];
 
     [Theory]
-    [MemberData(nameof(WithAndWithoutServer))]
-    public void TalkThatWasCutOffIsPlayedAgain(bool hasServer)
+    [MemberData(nameof(Endings))]
+    public void TalkThatWasCutOffIsPlayedAgain(Ending ending)
     {
-        using var player = Start(new(NamedPlayer.New), hasServer);
+        using var player = Start(new(NamedPlayer.New), ending);
         player.PointOf("talk");
         player.Wait(5);
         var firstPhrase = player.Texts;
         player.Click("talk");
 
-        player.Game.Restart();
+        Interrupt(player, ending);
 
         player.PointOf("talk");
         player.Wait(5);
         Assert.Equal(firstPhrase, player.Texts);
-        new StoryPlayer(player).PlayOpening();
+        Assert.False(new StageWalker(player).WaitForStage().IsAtEnd);
     }
 
     [Theory]
-    [MemberData(nameof(WithAndWithoutServer))]
-    public void RunThatWasCutOffInABattleIsClosedAsLostAndCanBePlayedAgain(bool hasServer)
+    [MemberData(nameof(Endings))]
+    public void RunThatWasCutOffInABattleIsClosedAsLostAndCanBePlayedAgain(Ending ending)
     {
-        using var player = Start(new(NamedPlayer.Beginner), hasServer);
+        using var player = Start(new(NamedPlayer.Beginner), ending);
         player.Click("set_out");
         player.Click("go");
         player.Click("set_out");
@@ -40,7 +52,7 @@ public sealed class InterruptionTests
         Assert.Throws<OperationCanceledException>(walker.Finish);
         var saved = player.Saved();
 
-        player.Game.Restart();
+        Interrupt(player, ending);
 
         var story = new StoryPlayer(player);
         var bell = story.Stages.Single(stage => stage.Id == Shopper.Bell);
@@ -60,17 +72,17 @@ public sealed class InterruptionTests
     }
 
     [Theory]
-    [MemberData(nameof(WithAndWithoutServer))]
-    public void PurchaseIsKeptAndTheGoodStaysSold(bool hasServer)
+    [MemberData(nameof(Endings))]
+    public void PurchaseIsKeptAndTheGoodStaysSold(Ending ending)
     {
-        using var player = Start(Shopper.Rich(), hasServer);
+        using var player = Start(Shopper.Rich(), ending);
         player.Click("shop");
         player.PointOf("niche-good/price");
         var before = player.Saved();
         var promised = player.Shown("niche-good", player.PriceOf("niche-good/price"));
         player.Click("niche-good/price");
 
-        player.Game.Restart();
+        Interrupt(player, ending);
 
         player.Click("shop");
         player.WaitFor("shop_sold");
@@ -78,10 +90,10 @@ public sealed class InterruptionTests
     }
 
     [Theory]
-    [MemberData(nameof(WithAndWithoutServer))]
-    public void WishIsKeptEvenIfItsPrizeWasNeverShown(bool hasServer)
+    [MemberData(nameof(Endings))]
+    public void WishIsKeptEvenIfItsPrizeWasNeverShown(Ending ending)
     {
-        using var player = Start(Shopper.Rich(), hasServer);
+        using var player = Start(Shopper.Rich(), ending);
         player.Click("wishes");
         var before = player.Saved();
         player.Click("wish_make");
@@ -89,7 +101,7 @@ public sealed class InterruptionTests
         var prize = player.ChangeSince(before);
         Assert.False(player.CanClick("thank_you"));
 
-        player.Game.Restart();
+        Interrupt(player, ending);
 
         new StoryPlayer(player).ReturnToHall();
         player.Click("wishes");
@@ -98,47 +110,115 @@ public sealed class InterruptionTests
     }
 
     [Theory]
-    [MemberData(nameof(WithAndWithoutServer))]
-    public void DownloadThatWasCutOffIsOfferedAgainAndTheHarbourCanBePlayed(bool hasServer)
+    [MemberData(nameof(Endings))]
+    public void DownloadThatWasCutOffInsideAFileGoesOnFromThatFileAndTheHarbourCanBePlayed(Ending ending)
     {
-        using var player = TestPlayer.Start(new(NamedPlayer.Late) { DownloadsBundles = false });
+        const string HalfFetched = "zivevur02", Fetched = "zivevur01";
+        FaultyLine? line = null;
+        using var player = TestPlayer.Start(new(NamedPlayer.Late)
+        {
+            DownloadsBundles = false,
+            Proxy = server => (line = new FaultyLine(server.Port) { Spoils = (FaultyLine.Fault.Stalled, HalfFetched), Times = 1 }).Address,
+        });
+        using var proxy = line!;
+        var partialFiles = new DirectoryInfo(Path.Combine(player.Game.PlayerFolder, "Cache", "Temp"));
         player.Click("The Map");
         player.Click("harbour");
         player.Click("download");
-        player.Game.Step();
-        Assert.True(NeedsDownload());
+        player.WaitUntil(() => player.Game.Log.Count(Fetched) > 0, "the file before the stalled one");
+        // The harness would wait for the stalled transfer after each frame.
+        while (!Asked(HalfFetched).Any() || !partialFiles.GetFiles().Any(file => file.Length > FaultyLine.BytesBeforeStall / 2))
+        {
+            Assert.True(NeedsDownload());
+            player.Game.Loop.Advance(0);
+            Thread.Sleep(1);
+        }
 
-        player.Game.Quit();
-        if (!hasServer)
+        if (ending == Ending.KilledWithoutServer)
         {
             StopServer(player);
         }
 
-        player.Game.Launch();
-        player.Game.WaitForStart();
+        Interrupt(player, ending);
 
         var story = new StoryPlayer(player);
         story.ReturnToHall();
         Assert.True(NeedsDownload());
+        Assert.Empty(Directory.Exists(partialFiles.FullName) ? partialFiles.GetFiles() : []);
         player.Game.StartServer();
-        var stage = story.Stages.Last();
-        var tries = story.CountTries(stage);
-        story.Play(stage);
-        Assert.Equal((false, tries - 1), (NeedsDownload(), story.CountTries(stage)));
+        var docks = story.Stages.Single(stage => stage.OrvanId == "tethered_docks");
+        story.Enter(docks);
+        Assert.Equal((false, "ropewalk"), (NeedsDownload(), StageWalker.Room));
+        Assert.Equal((1, 2), (Asked("stages.").Count(), Asked(HalfFetched).Count()));
 
         bool NeedsDownload() => player.Game.Services.Resolve<IResourceService>().NeedViewDownload.Value;
+
+        IEnumerable<string> Asked(string file)
+        {
+            lock (proxy.Asked)
+            {
+                return proxy.Asked.FindAll(path => path.Contains(file));
+            }
+        }
     }
 
-    private static TestPlayer Start(GameOptions options, bool hasServer)
+    /// <summary>A kill can fall between any two commands, also within one frame. <c>KILL_STEP=1</c> tries every saved state.</summary>
+    [Fact]
+    public void FirstEveningCanBeFinishedFromTheStatesThatItsCommandsSave()
+    {
+        var step = int.Parse(Environment.GetEnvironmentVariable("KILL_STEP") ?? "61");
+        var states = RecordFirstEvening();
+        foreach (var (index, (command, state)) in states.Index().Where(entry => entry.Index % step == step - 1))
+        {
+            TestContext.Current.TestOutputHelper!.WriteLine($"{index} of {states.Count}: killed before {command}");
+            using var player = TestPlayer.Start(new(NamedPlayer.New) { PreparePreferences = store => store.SetText(StateKey, state) });
+            var story = new StoryPlayer(player);
+
+            story.PlayOpening();
+
+            var saved = player.Game.Logic.State;
+            Assert.Equal(("bell", 2), (story.NextStage!.OrvanId, saved.PlayerState.Level.Value));
+            Assert.Equal(3, saved.UnitsState.Units.Count(unit => unit.Level.Value > 0 && unit.FamiliarUnlock.Value));
+            Assert.Equal(2, saved.ScorersState.Values[HallLessonsGiven]);
+        }
+    }
+
+    private static List<(string NextCommand, string State)> RecordFirstEvening()
+    {
+        var states = new List<(string, string)>();
+        using var player = TestPlayer.Launch(new(NamedPlayer.New));
+        // The line is written just before the command's state is saved.
+        LogHandler.AddListener(Channel.DebugLogic, command => states.Add((command, player.Game.Preferences.GetText(StateKey))));
+        try
+        {
+            player.Game.WaitForStart();
+            new StoryPlayer(player).PlayOpening();
+            return states;
+        }
+        finally
+        {
+            LogHandler.Clear();
+        }
+    }
+
+    private static TestPlayer Start(GameOptions options, Ending ending)
     {
         var player = TestPlayer.Launch(options);
-        if (!hasServer)
+        if (ending == Ending.KilledWithoutServer)
         {
             StopServer(player);
         }
 
         player.Game.WaitForStart();
         return player;
+    }
+
+    private static void Interrupt(TestPlayer player, Ending ending)
+    {
+        Action end = ending == Ending.Quit ? player.Game.Quit : player.Game.Kill;
+        end();
+        player.Game.Launch();
+        player.Game.WaitForStart();
     }
 
     private static void StopServer(TestPlayer player)

@@ -9,6 +9,7 @@ namespace Client.Tests.Flow;
 public sealed class MetaTimerTests
 {
     private const int Bell = 111;
+    private const int WishingLantern = 7001;
 
     [Theory]
     [InlineData(true)]
@@ -82,6 +83,21 @@ public sealed class MetaTimerTests
 
         Assert.NotSame(goods, group.CurrentSlots.Value);
         Assert.InRange(group.FinishTime.Value - finishTime, 100, 102);
+    }
+
+    [Fact]
+    public void TimedWishExpiresAtItsEndAndNotBefore()
+    {
+        using var game = OffscreenGame.Start(new(NamedPlayer.Beginner)
+        {
+            PrepareState = saved => saved.Rules.InventoryAccessor.State.Gacha[WishingLantern] = saved.Clock.Now + 100,
+        });
+        var timed = game.Logic.State.InventoryState.Gacha;
+
+        game.Step(90);
+        Assert.Equal([WishingLantern], timed.Keys);
+        game.Step(11);
+        Assert.Empty(timed.Keys);
     }
 
     private static void StartChest(ContentGame game)

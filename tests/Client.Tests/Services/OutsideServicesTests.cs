@@ -3,6 +3,8 @@ using System.Text.Json.Nodes;
 using Client.Framework.App;
 using Client.Services;
 using Client.Startup;
+using Client.Tests.Framework.App;
+using Client.Tests.Startup;
 using Engine.Loop;
 using Harness;
 using RiziVuder.Data;
@@ -116,6 +118,32 @@ public sealed class OutsideServicesTests : IDisposable
         Assert.Equal(2, uploads.Count);
         Assert.All(uploads, log => Assert.Single(log.Split('\n'), line => line.EndsWith("| Log | Письмо нашлось")));
         Assert.All(uploads, log => Assert.DoesNotContain(token, log));
+    }
+
+    [Theory]
+    [InlineData(
+        "letter",
+        "/api/files.upload token=letter channel=post username=ID file=message",
+        "/api/chat.postMessage token=letter channel=post username=ID text=Чай готов")]
+    [InlineData("")]
+    public void MessagesArePostedAsFormsButNeverWithoutAToken(string token, params string[] expected)
+    {
+        var run = new TestRun();
+        try
+        {
+            var network = new TestNetwork();
+            var settings = new CommonSettings { LogAddress = "http://chat.test", LogToken = token, LogChannel = "post" };
+            var messenger = new SlackMessenger(run.Loop, new GamePlatform { Network = network }, settings);
+
+            messenger.SendFileMessage("Письмо");
+            messenger.Send("Чай готов");
+
+            Assert.Equal(expected, network.Forms.Select(form => form.Replace(messenger.GetId(), "ID")));
+        }
+        finally
+        {
+            run.End();
+        }
     }
 
     [Fact]

@@ -17,6 +17,9 @@ internal sealed class TestNetwork : INetwork, INetworkDownloader, IServerSender
 
     public List<object> Sent { get; } = [];
 
+    /// <summary>The posted forms: each path with its fields; a file is listed by its name.</summary>
+    public List<string> Forms { get; } = [];
+
     /// <summary>Returns the response to a message; null means failure.</summary>
     public Func<object, object?> Answer { get; set; } = _ => null;
 
@@ -31,8 +34,13 @@ internal sealed class TestNetwork : INetwork, INetworkDownloader, IServerSender
 
     public IServerSender CreateSender(GameLoop loop, ISerializator serializator, ICoroutineProvider provider, ISenderSettings settings) => this;
 
-    public Task<HttpResponseMessage> PostForm(Uri address, HttpContent form, CancellationToken cancellation) =>
-        Task.FromResult(new HttpResponseMessage());
+    public Task<HttpResponseMessage> PostForm(Uri address, HttpContent form, CancellationToken cancellation)
+    {
+        var fields = ((MultipartFormDataContent)form).Select(field =>
+            $"{field.Headers.ContentDisposition!.Name}={field.Headers.ContentDisposition.FileName ?? field.ReadAsStringAsync().Result}");
+        Forms.Add(string.Join(' ', fields.Prepend(address.AbsolutePath)));
+        return Task.FromResult(new HttpResponseMessage());
+    }
 
     public IDisposable DownloadFileToDisk(string uri, string tempPath, Action<float> progress, Action<ILoadDiskResult> action) => throw new NotSupportedException();
 

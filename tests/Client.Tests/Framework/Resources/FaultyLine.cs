@@ -8,6 +8,8 @@ namespace Client.Tests.Framework.Resources;
 /// <summary>A proxy between the game and a real server that corrupts some responses.</summary>
 internal sealed class FaultyLine : IDisposable
 {
+    public const int BytesBeforeStall = 100_000;
+
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly ConcurrentBag<TcpClient> _games = [];
     private readonly int _serverPort;
@@ -26,6 +28,9 @@ internal sealed class FaultyLine : IDisposable
         Altered,
         Slow,
         Silent,
+
+        /// <summary>Delivers the first <see cref="BytesBeforeStall"/> bytes and then nothing more.</summary>
+        Stalled,
     }
 
     public Uri Address => new($"http://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}");
@@ -65,10 +70,12 @@ internal sealed class FaultyLine : IDisposable
         {
             await server.ConnectAsync(IPAddress.Loopback, _serverPort);
             var fault = Fault.None;
+            var delivered = 0;
             var asking = Copy(line.GetStream(), server.GetStream(), async request =>
             {
                 var path = Encoding.ASCII.GetString(request.Span).Split(' ')[1];
                 fault = Spoils.Fault != Fault.None && path.Contains(Spoils.Target) && Times-- > 0 ? Spoils.Fault : Fault.None;
+                delivered = 0;
                 lock (Asked)
                 {
                     Asked.Add(path);
@@ -91,10 +98,12 @@ internal sealed class FaultyLine : IDisposable
                         await Task.Delay(50);
                         break;
                     case Fault.Silent:
+                    case Fault.Stalled when delivered >= BytesBeforeStall:
                         await Task.Delay(Timeout.Infinite);
                         break;
                 }
 
+                delivered += answer.Length;
                 return answer;
             });
             await Task.WhenAny(asking, answering);
