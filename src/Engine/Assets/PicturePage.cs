@@ -5,17 +5,17 @@ namespace Engine.Assets;
 /// <summary>The pixels of one or many pictures: a part of a file, read when they are first drawn.</summary>
 public sealed class PicturePage : IDisposable
 {
-    private readonly Func<SKData> _read;
+    private readonly Func<SKImage> _read;
     private readonly Action<string> _report;
     private SKImage? _image;
     private Task<SKImage>? _coming;
 
-    /// <param name="read">Returns the encoded picture.</param>
+    /// <param name="read">Returns the pixels, or throws an <see cref="IOException"/>.</param>
     /// <param name="report">Called once with the reason if the pixels cannot be loaded.</param>
-    public PicturePage(Func<SKData> read, Action<string> report) => (_read, _report) = (read, report);
+    public PicturePage(Func<SKImage> read, Action<string> report) => (_read, _report) = (read, report);
 
     /// <summary>A page that was drawn by the program itself and stays in memory.</summary>
-    public PicturePage(SKImage image) : this(() => SKData.Empty, _ => { }) => _image = image;
+    public PicturePage(SKImage image) : this(() => image, _ => { }) => _image = image;
 
     /// <summary>Includes pixels that were read ahead and have not been drawn yet.</summary>
     public long Bytes => (_coming is { IsCompletedSuccessfully: true } coming ? coming.Result : _image) is { } image && image != Placeholder.Image
@@ -56,39 +56,13 @@ public sealed class PicturePage : IDisposable
     {
         try
         {
-            using var data = _read();
-            if (Decode(data) is { } image)
-            {
-                return image;
-            }
-
-            _report("its pixel data is corrupt");
+            return _read();
         }
         catch (IOException fault)
         {
             _report(fault.Message);
+            return Placeholder.Image;
         }
-
-        return Placeholder.Image;
-    }
-
-    internal static SKImage? Decode(SKData data)
-    {
-        using var codec = SKCodec.Create(data);
-        if (codec == null)
-        {
-            return null;
-        }
-
-        // Use the screen's pixel format, so nothing is converted while drawing.
-        using var pixels = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKImageInfo.PlatformColorType, codec.Info.AlphaType == SKAlphaType.Opaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
-        if (codec.GetPixels(pixels.Info, pixels.GetPixels()) != SKCodecResult.Success)
-        {
-            return null;
-        }
-
-        pixels.SetImmutable();
-        return SKImage.FromBitmap(pixels);
     }
 
     /// <summary>Frees the pixels. They are read again when they are needed.</summary>

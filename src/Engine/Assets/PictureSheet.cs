@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using SkiaSharp;
 
 namespace Engine.Assets;
@@ -5,7 +6,8 @@ namespace Engine.Assets;
 /// <summary>The file format of built pictures: their descriptions, then the pages that hold their pixels.</summary>
 public static class PictureSheet
 {
-    private const int Mark = 0x3153464C; // "LFS1"; counts up when the layout changes
+    private const int Mark = 0x3253464C; // "LFS2"; counts up when the layout changes
+    private const int LongestSide = 8192;
 
     public static void Write(BinaryWriter file, IReadOnlyList<byte[]> pages, IReadOnlyList<PictureInfo> pictures)
     {
@@ -66,9 +68,9 @@ public static class PictureSheet
         var start = file.BaseStream.Position;
         for (var index = 0; index < pages.Length; index++)
         {
-            var (from, length) = (start, lengths[index]);
-            pages[index] = new PicturePage(() => ReadPart(path, from, length), fault => report($"{path}: {fault}"));
-            start += length;
+            var from = start;
+            pages[index] = new PicturePage(() => DecodePage(path, from), fault => report($"{path}: {fault}"));
+            start += lengths[index];
         }
 
         if (start > file.BaseStream.Length || infos.Any(info => info.Pieces.Count == 0 || info.Pieces.Any(piece => (uint)piece.Page >= pages.Length)))
@@ -80,6 +82,56 @@ public static class PictureSheet
         return [.. infos.Select(info => new Picture(info, [.. info.Pieces.Select(piece => pages[piece.Page])]))];
     }
 
+    /// <summary>
+    /// Encodes a page as its size and its compressed pixels, already in the format that is drawn. Such a page is smaller than a PNG and
+    /// decodes about ten times as fast.
+    /// </summary>
+    public static byte[] EncodePage(SKPixmap pixels)
+    {
+        using var page = new SKBitmap(PageInfo(pixels.Width, pixels.Height, isOpaque: false));
+        pixels.ReadPixels(page.Info, page.GetPixels(), page.RowBytes);
+
+        var encoded = new MemoryStream();
+        using (var header = new BinaryWriter(encoded))
+        {
+            header.Write(page.Width, page.Height);
+            // An image marked as opaque is drawn much faster.
+            header.Write(pixels.ComputeIsOpaque());
+            using var compressed = new ZLibStream(encoded, CompressionLevel.Optimal);
+            compressed.Write(page.GetPixelSpan());
+        }
+
+        return encoded.ToArray();
+    }
+
+    private static SKImage DecodePage(string path, long start)
+    {
+        using var file = new FilePart(path, start, 0).Open();
+        var (width, height) = (file.ReadInt32(), file.ReadInt32());
+        try
+        {
+            if (width is < 1 or > LongestSide || height is < 1 or > LongestSide)
+            {
+                throw new InvalidDataException($"its size is {width} x {height}");
+            }
+
+            using var page = new SKBitmap(PageInfo(width, height, file.ReadBoolean()));
+            using var compressed = new ZLibStream(file.BaseStream, CompressionMode.Decompress);
+            compressed.ReadExactly(page.GetPixelSpan());
+            // Reading to the end verifies the checksum.
+            compressed.CopyTo(Stream.Null, bufferSize: 1);
+            page.SetImmutable();
+            return SKImage.FromBitmap(page);
+        }
+        catch (Exception fault) when (fault is InvalidDataException or EndOfStreamException)
+        {
+            throw new IOException("its pixel data is corrupt", fault);
+        }
+    }
+
+    private static SKImageInfo PageInfo(int width, int height, bool isOpaque) =>
+        new(width, height, SKColorType.Bgra8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
+
     private static PicturePiece[] ReadPieces(BinaryReader file)
     {
         var pieces = new PicturePiece[file.ReadCount(bytesEach: 36)];
@@ -89,13 +141,5 @@ public static class PictureSheet
         }
 
         return pieces;
-    }
-
-    private static SKData ReadPart(string path, long start, int length)
-    {
-        using var file = File.OpenHandle(path);
-        var bytes = new byte[length];
-        RandomAccess.Read(file, bytes, start);
-        return SKData.CreateCopy(bytes);
     }
 }

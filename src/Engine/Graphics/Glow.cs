@@ -6,15 +6,18 @@ namespace Engine.Graphics;
 /// <summary>While its object is shown, a rim of light surrounds the figure or thing that the object belongs to.</summary>
 public sealed class Glow : Component
 {
-    private const float Softness = 5;
-    // The glow is soft, so low resolution is enough; a full-resolution blur would take the CPU longer than the rest of the frame.
-    private const float PixelsPerUnit = 0.4f;
+    // The glow is soft, so a low resolution is enough, and it may follow its figure a frame late.
+    private const float PixelsPerUnit = 0.3f;
+    private const int FramesPerImage = 2;
+    private const float MarginUnits = 20;
 
-    // Even so the blur is the largest part of a frame's own work, and a soft rim may follow its figure a few frames late.
-    private const int FramesPerImage = 4;
+    // Three passes over three pixels come close to a Gaussian blur of 5 units.
+    private const int BlurPasses = 3;
+
+    // The blurred shape is made this many times as opaque, so that it has an edge.
+    private const int Strength = 3;
 
     private Drawable? _lit;
-    private SKPaint? _paint;
     private SKImage? _image;
     private SKRect _imageBox;
     private long _imageFrame;
@@ -41,8 +44,6 @@ public sealed class Glow : Component
         _image = null;
     }
 
-    protected internal override void OnDestroyed() => _paint?.Dispose();
-
     /// <summary>Draws the glow in the drawable's shape; the drawable itself is drawn over it next.</summary>
     internal void Draw(SKCanvas canvas, Drawable lit)
     {
@@ -56,26 +57,27 @@ public sealed class Glow : Component
 
     private void RenderImage(Drawable lit)
     {
-        var room = SKRect.Inflate(lit.Extent, Softness * 4, Softness * 4);
-        using var surface = SKSurface.Create(new SKImageInfo((int)(room.Width * PixelsPerUnit) + 1, (int)(room.Height * PixelsPerUnit) + 1));
-        surface.Canvas.Scale(PixelsPerUnit);
-        surface.Canvas.Translate(-room.Left, -room.Top);
-        surface.Canvas.SaveLayer(_paint ??= MakePaint(Color));
-        lit.Draw(surface.Canvas);
-        surface.Canvas.Restore();
+        var box = SKRect.Inflate(lit.Extent, MarginUnits, MarginUnits);
+        using var bitmap = new SKBitmap((int)(box.Width * PixelsPerUnit) + 1, (int)(box.Height * PixelsPerUnit) + 1);
+        DrawShape(lit, box, bitmap);
+        AlphaBlur.Apply(bitmap, BlurPasses, Strength, Color);
+        bitmap.SetImmutable();
+
         _image?.Dispose();
-        _image = surface.Snapshot();
-        _imageBox = SKRect.Create(room.Left, room.Top, _image.Width / PixelsPerUnit, _image.Height / PixelsPerUnit);
+        _image = SKImage.FromBitmap(bitmap);
+        _imageBox = SKRect.Create(box.Left, box.Top, bitmap.Width / PixelsPerUnit, bitmap.Height / PixelsPerUnit);
         _imageFrame = Object.Loop.Time.Frame;
     }
 
-    // The blurred shape in one colour, and strong enough to have an edge.
-    private static SKPaint MakePaint(SKColor color)
+    // Recorded at full size first: drawn small at once, its pictures would build mipmaps, which takes longer than a frame.
+    private static void DrawShape(Drawable lit, SKRect box, SKBitmap bitmap)
     {
-        using var blurred = SKImageFilter.CreateBlur(Softness, Softness);
-        using var strong = SKColorFilter.CreateColorMatrix(
-            [0, 0, 0, 0, color.Red / 255f, 0, 0, 0, 0, color.Green / 255f, 0, 0, 0, 0, color.Blue / 255f, 0, 0, 0, 3 * color.Alpha / 255f, 0]);
-        using var filter = SKImageFilter.CreateColorFilter(strong, blurred);
-        return new SKPaint { ImageFilter = filter };
+        using var recorder = new SKPictureRecorder();
+        lit.Draw(recorder.BeginRecording(box));
+        using var shape = recorder.EndRecording();
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear();
+        canvas.Scale(PixelsPerUnit);
+        canvas.DrawPicture(shape, -box.Left, -box.Top);
     }
 }

@@ -1,4 +1,3 @@
-using Engine.Assets;
 using Engine.Sound;
 using SkiaSharp;
 
@@ -70,7 +69,7 @@ internal sealed class Film : IDisposable
                 }
 
                 using var data = SKData.CreateCopy(_file.ReadPicture(index));
-                var picture = PicturePage.Decode(data) ?? throw new IOException($"frame {index} is corrupt");
+                var picture = Decode(data) ?? throw new IOException($"frame {index} is corrupt");
                 lock (_ready)
                 {
                     _ready.Enqueue((index, picture));
@@ -98,5 +97,24 @@ internal sealed class Film : IDisposable
         }
 
         _file.Dispose();
+    }
+
+    private static SKImage? Decode(SKData data)
+    {
+        using var codec = SKCodec.Create(data);
+        if (codec == null)
+        {
+            return null;
+        }
+
+        // Use the screen's pixel format, so nothing is converted while drawing.
+        using var pixels = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKImageInfo.PlatformColorType, codec.Info.AlphaType == SKAlphaType.Opaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        if (codec.GetPixels(pixels.Info, pixels.GetPixels()) != SKCodecResult.Success)
+        {
+            return null;
+        }
+
+        pixels.SetImmutable();
+        return SKImage.FromBitmap(pixels);
     }
 }

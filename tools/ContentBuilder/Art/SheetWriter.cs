@@ -9,9 +9,10 @@ internal sealed class SheetWriter(bool sharesPages = true)
 {
     // Texture filtering samples slightly beyond a picture's own pixels.
     private const int Gutter = 4;
-    private const int LargestPage = 2048;
+    // A page is decoded as a whole when one of its pictures is first drawn; this size takes about 3 ms.
+    private const int LargestPage = 1024;
     // A piece this large is decoded separately, when it is first seen.
-    private const int LargePiece = 500 * 500;
+    private const int LargePiece = 300 * 300;
 
     private readonly List<Pixels> _pieces = [];
     private readonly List<PictureInfo> _pictures = [];
@@ -135,24 +136,7 @@ internal sealed class SheetWriter(bool sharesPages = true)
 
     private static byte[] Encode(SKBitmap page)
     {
-        using var all = page.PeekPixels();
-        // An image marked as opaque is drawn much faster.
-        using var pixels = all.WithAlphaType(IsSolid(page) ? SKAlphaType.Opaque : SKAlphaType.Premul);
-        using var png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 5))!;
-        return png.ToArray();
-    }
-
-    private static bool IsSolid(SKBitmap page)
-    {
-        var pixels = page.GetPixelSpan();
-        for (var alpha = 3; alpha < pixels.Length; alpha += 4)
-        {
-            if (pixels[alpha] < 255)
-            {
-                return false;
-            }
-        }
-
-        return true;
+        using var pixels = page.PeekPixels();
+        return PictureSheet.EncodePage(pixels);
     }
 }

@@ -15,15 +15,15 @@ public sealed class BattleCheatLogic : Component, IInjecteble
 {
     private static readonly int[] AllySlots = [1, 2, 3];
     private static readonly int[] EnemySlots = [1, 2, 3, 4];
-    private static readonly ComboItem Nobody = new(-1, "Пусто");
+    private static readonly InternalComboItem Nobody = new(-1, "Пусто");
 
     private readonly StaticContainerHandler _command1 = null!;
     private readonly StaticContainerHandler _command2 = null!;
     private readonly DisposableList _disposable = [];
     private ExplorerFacade _facade = null!;
     private IClientLogicContext _context = null!;
-    private List<ComboItem> _units = [];
-    private List<ComboItem> _mobs = [];
+    private List<InternalComboItem> _units = [];
+    private List<InternalComboItem> _mobs = [];
 
     [Inject]
     public void Inject(ExplorerFacade facade, IClientLogicContext context)
@@ -35,8 +35,8 @@ public sealed class BattleCheatLogic : Component, IInjecteble
     /// <summary>Builds the choices and binds the drop-downs; calling it again replaces the bindings.</summary>
     public void Init()
     {
-        _units = [Nobody, .. _context.Static.UnitsStatic.Units.Values.Select(unit => new ComboItem(unit.Id, unit.Title ?? ""))];
-        _mobs = [Nobody, .. _context.Static.ExplorerStatic.Mobs.Values.Select(mob => new ComboItem(mob.Id, mob.Title ?? ""))];
+        _units = [Nobody, .. _context.Static.UnitsStatic.Units.Values.Select(unit => new InternalComboItem(unit.Id, unit.Title ?? ""))];
+        _mobs = [Nobody, .. _context.Static.ExplorerStatic.Mobs.Values.Select(mob => new InternalComboItem(mob.Id, mob.Title ?? ""))];
         _command1.SetData(AllySlots, (slot, row) => Bind(row, _units, id => _context.Commands.SetBattleUnit(id, slot)));
         _command2.SetData(EnemySlots, (slot, row) => Bind(row, _mobs, id => _context.Commands.AddMob(id, slot)));
     }
@@ -60,9 +60,9 @@ public sealed class BattleCheatLogic : Component, IInjecteble
 
     protected override void OnDisabled() => _disposable.Dispose();
 
-    private void Bind(IInitItemView row, List<ComboItem> choices, Action<int> onChosen)
+    private void Bind(IInitItemView row, List<InternalComboItem> choices, Action<int> onChosen)
     {
-        row.GetItemComponent<ComboContainer>().Init(onChosen);
+        row.GetItemComponent<InternalComboBox>().Init(onChosen);
         ShowMember(row, choices, null, null);
     }
 
@@ -79,9 +79,9 @@ public sealed class BattleCheatLogic : Component, IInjecteble
     });
 
     // The first button fills the member's health, the second leaves it one point.
-    private void ShowMember(IInitItemView row, List<ComboItem> choices, int? staticId, int? memberId)
+    private void ShowMember(IInitItemView row, List<InternalComboItem> choices, int? staticId, int? memberId)
     {
-        row.GetItemComponent<ComboContainer>().Refresh(choices, choices.FindIndex(choice => choice.Id == (staticId ?? Nobody.Id)));
+        row.GetItemComponent<InternalComboBox>().Refresh(choices, choices.FindIndex(choice => choice.Id == (staticId ?? Nobody.Id)));
         var buttons = row.GetItemComponent<ButtonsContainer>();
         buttons.InitArray(memberId is { } id ? position => _context.Commands.SetHp(id, hp: position == 0) : null);
         buttons.SetInteractable(memberId != null);

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Reflection;
-using Client.Framework.Widgets;
 using Engine.Canvas;
 using Engine.Objects;
 
@@ -39,14 +38,15 @@ public sealed class UniversalReflectionArrayArg : UniversalReflectionSampleArg;
 /// <summary>A drop-down list of an enumeration's members.</summary>
 public sealed class UniversalReflectionEnumArg : Component, IUniversalReflectionArg
 {
-    private readonly ComboContainer _box = null!;
+    private readonly InternalComboBox _box = null!;
     private readonly TextLabel _label = null!;
     private int _value;
 
     public object Value => _value;
 
     /// <summary>The members in ascending order of their values; an item's id is its position.</summary>
-    public static List<ComboItem> GetEnums(Type type) => [.. ValuesOf(type).Select((value, position) => new ComboItem(position, Enum.GetName(type, value)!))];
+    public static List<InternalComboItem> GetEnums(Type type) =>
+        [.. ValuesOf(type).Select((value, position) => new InternalComboItem(position, Enum.GetName(type, value)!))];
 
     public void Init(ParameterInfo parameter)
     {

@@ -19,7 +19,7 @@ public interface IComboViewItem
     void Init(IComboItem item, Action<IComboItem> callback);
 }
 
-public sealed class ComboBoxItem : Component, IComboViewItem
+public class ComboBoxItem : Component, IComboViewItem
 {
     private readonly TextLabel _text = null!;
     private readonly Button _button = null!;

@@ -14,7 +14,7 @@ public abstract class ComboBoxContainer : Component
     public abstract void Refresh(IReadOnlyList<IComboItem> comboItems, int index);
 }
 
-public sealed class ComboContainer : ComboBoxContainer
+public class ComboContainer : ComboBoxContainer
 {
     /// <summary>Carries an <see cref="IComboViewItem"/>.</summary>
     private readonly Template _sampleItem = null!;
