@@ -135,7 +135,7 @@ public sealed class AssetStore : IAssets, IDisposable
         return puppet;
     }
 
-    private Place? LoadPlace(string name) => ReadAll($"places/{name}.json", bytes => JsonSerializer.Deserialize<Place>(bytes)!);
+    private Place? LoadPlace(string name) => ReadAll($"places/{name}.json", bytes => JsonSerializer.Deserialize(bytes, ContentJson.Default.Place)!);
 
     private ClipBook? LoadClips(string name) =>
         ReadAll($"clips/{name}.clips", bytes => new ClipBook(name, new ClipReader().Read(Encoding.UTF8.GetString(bytes)).Clips));

@@ -184,7 +184,7 @@ public sealed class TemplateLibrary
         var path = Path.Combine(_folder, "colours.json");
         if (File.Exists(path))
         {
-            foreach (var (name, color) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) ?? [])
+            foreach (var (name, color) in JsonSerializer.Deserialize(File.ReadAllBytes(path), ContentJson.Default.Texts) ?? [])
             {
                 ColorNames.Add(name, SKColor.Parse(color));
             }

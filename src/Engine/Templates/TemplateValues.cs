@@ -24,6 +24,9 @@ internal sealed class TemplateValues
             [typeof(string)] = text => text,
             [typeof(object)] = text => text,
             [typeof(bool)] = text => text switch { "yes" or "true" => true, "no" or "false" => false, _ => null },
+            [typeof(int)] = text => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null,
+            [typeof(Picture)] = text => assets.Has<Picture>(text) ? assets.Get<Picture>(text) : null,
+            [typeof(Font)] = text => assets.Has<Font>(text) ? assets.Get<Font>(text) : null,
             [typeof(float)] = text => Number(text),
             [typeof(Vector2)] = text => Numbers(text) switch { [var all] => new Vector2(all), [var x, var y] => new Vector2(x, y), _ => null },
             [typeof(Vector3)] = text => Numbers(text) switch { [var x, var y] => new Vector3(x, y, 0), [var x, var y, var z] => new Vector3(x, y, z), _ => null },
@@ -44,7 +47,8 @@ internal sealed class TemplateValues
     {
         fault = null;
         type = Nullable.GetUnderlyingType(type) ?? type;
-        var value = _readers.TryGetValue(type, out var read) ? read(text) : ReadOther(text, type, ref fault);
+        // The common types have readers of their own, which avoid reflection. A missing asset still gets its placeholder.
+        var value = _readers.GetValueOrDefault(type)?.Invoke(text) ?? ReadOther(text, type, ref fault);
         if (value == null)
         {
             fault ??= $"'{text}' is not a valid {type.Name}";

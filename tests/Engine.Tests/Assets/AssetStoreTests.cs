@@ -92,6 +92,21 @@ public sealed class AssetStoreTests : IDisposable
         Assert.Contains("20000000", fault.Message);
     }
 
+    [Fact]
+    public void APageWithAnyDamagedByteIsReportedOrUnchanged()
+    {
+        const int OpaqueFlag = 8;
+        var page = Encode(SKColors.Teal);
+        foreach (var index in Enumerable.Range(0, page.Length).Where(index => index != OpaqueFlag))
+        {
+            _reports.Clear();
+            WriteSheet("a.sheet", [.. page[..index], (byte)~page[index], .. page[(index + 1)..]]);
+            using var store = new AssetStore(_folder, _reports.Add);
+
+            Assert.True(Draw(store.Get<Picture>("leaf")) == SKColors.Teal || _reports.Count == 1, $"Byte {index}");
+        }
+    }
+
     private void WriteSheet(string name, byte[] page, string picture = "leaf")
     {
         Directory.CreateDirectory(Path.Combine(_folder, "pictures"));
@@ -103,8 +118,7 @@ public sealed class AssetStoreTests : IDisposable
     {
         using var bitmap = new SKBitmap(20, 20);
         bitmap.Erase(color);
-        using var png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
-        return png.ToArray();
+        return PictureSheet.EncodePage(bitmap.PeekPixels());
     }
 
     private static SKColor Draw(Picture picture)
