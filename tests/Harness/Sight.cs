@@ -103,7 +103,7 @@ public sealed partial class Sight(GameLoop loop)
         }
     }
 
-    private static TextLabel? LabelOf(SceneObject one) => one.Get<TextLabel>() is { IsEnabled: true, Text.Length: > 0, Color.Alpha: > 0 } label ? label : null;
+    internal static TextLabel? LabelOf(SceneObject one) => one.Get<TextLabel>() is { IsEnabled: true, Text.Length: > 0, Color.Alpha: > 0 } label ? label : null;
 
     private static bool Matches(SceneObject one, string name) => one.Name == name || (LabelOf(one) is { } label && (name.EndsWith('*')
         ? PlainText(label).StartsWith(name[..^1], StringComparison.OrdinalIgnoreCase)
@@ -119,11 +119,11 @@ public sealed partial class Sight(GameLoop loop)
         return outer.Length == 0;
     }
 
-    private static bool IsAround(SceneObject outer, SceneObject? inner) => inner != null && (inner == outer || IsAround(outer, inner.Parent));
+    internal static bool IsAround(SceneObject outer, SceneObject? inner) => inner != null && (inner == outer || IsAround(outer, inner.Parent));
 
     private static bool TakesPresses(SceneObject one) => one.Get<IPointerClick>() != null || one.Get<IPointerDown>() != null;
 
-    private static SceneObject? HandlerOf(SceneObject? one) => one == null || TakesPresses(one) ? one : HandlerOf(one.Parent);
+    internal static SceneObject? HandlerOf(SceneObject? one) => one == null || TakesPresses(one) ? one : HandlerOf(one.Parent);
 
     // A label stands for the control around it; any other object first for a control on or inside itself.
     private static SceneObject? ControlOf(SceneObject one)
@@ -133,7 +133,7 @@ public sealed partial class Sight(GameLoop loop)
         return inside.Find(part => TakesPresses(part) || part.Get<Collider>() is { IsEnabled: true }) ?? HandlerOf(one);
     }
 
-    private static float AlphaOf(SceneObject? one) => one switch
+    internal static float AlphaOf(SceneObject? one) => one switch
     {
         null => 1,
         _ when one.Get<UiCanvas>() is { IsEnabled: false } => 0,

@@ -1,5 +1,8 @@
+using Client.Explorer;
 using Client.Flow;
 using Client.Framework.Windows;
+using Client.Scenes;
+using CoreGameplay;
 
 namespace Harness;
 
@@ -7,15 +10,29 @@ namespace Harness;
 public static class StageShortcut
 {
     /// <summary>Starts a run with the last team, even on a locked stage, and runs frames until the curtain has opened.</summary>
-    /// <param name="roomId">Where the team starts, if not in the stage's first room.</param>
-    public static void EnterStage(this OffscreenGame game, int stageId, int? roomId = null)
+    public static void EnterStage(this OffscreenGame game, int stageId)
     {
         game.Loop.Enter(() =>
         {
             game.Logic.Commands.CheatStartExplorer(stageId);
-            game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer(roomId), _ => { });
+            game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer(), _ => { });
         });
         game.WaitForLevel();
+    }
+
+    /// <summary>Puts the team at an entrance of another room of the open stage, and runs frames until the room is in view.</summary>
+    public static void EnterRoom(this OffscreenGame game, int roomId)
+    {
+        var rooms = IIC.Get<IEnviromentControl>();
+        game.RunUntil(() => !rooms.IsChangingRoom, "the room to appear");
+        game.Loop.Enter(() =>
+        {
+            var explorer = IIC.Get<IExplorerData>();
+            explorer.SetCurrentRoom(roomId);
+            rooms.ChangeRoom(explorer.RoomData.CurrentRoom.OrvanId!, "", null, orientation: 1, isStart: true, isRestore: false, 0);
+            IIC.Get<IUnitsControl>().UpdatePlace(rooms.CurrentRoom.PlacePoints.MinBy(point => point.Value)!.Id);
+        });
+        game.RunUntil(() => !rooms.IsChangingRoom, "the room to appear");
     }
 
     /// <summary>Runs frames until the hall or stage that is being entered stands and no loading window covers it.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Text;
 using SkiaSharp;
 
@@ -62,6 +63,22 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
     /// <summary>In the rectangle's width.</summary>
     public float PreferredHeight => Laid().Size.Height + Padding.Top + Padding.Bottom;
 
+    /// <inheritdoc cref="TextLayout.HasBrokenWord"/>
+    public bool HasBrokenWord => Laid().HasBrokenWord;
+
+    /// <summary>The area that the lines take as drawn, in the coordinates of <see cref="RectTransform.Box"/>.</summary>
+    public Box TextBox
+    {
+        get
+        {
+            var layout = Laid();
+            var size = new Vector2(layout.Size.Width, layout.Size.Height) * ScaleOf(layout);
+            var left = Rect.Box.Min.X + Padding.Left + ((Inside - size.X) * Align.Part(0));
+            var middle = Rect.Box.Max.Y - Corner(layout).Y - (layout.Size.Height / 2);
+            return new Box(new Vector2(left, middle - (size.Y / 2)), size);
+        }
+    }
+
     internal TextLook Look => new(Color, Align.Part(0), Outline, OutlineWidth, Shadow, ShadowDepth);
 
     private float Inside => Rect.Width - Padding.Left - Padding.Right;
@@ -83,7 +100,7 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
     }
 
     /// <summary>The id of the link at a pixel of the screen.</summary>
-    public string? LinkAt(System.Numerics.Vector2 pixel)
+    public string? LinkAt(Vector2 pixel)
     {
         var point = FromCorner(pixel);
         return Laid().LinkAt(point, Inside, Look);
@@ -107,13 +124,13 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
         var layout = Laid();
         var corner = Corner(layout);
         var inside = Inside;
-        if (Wraps || layout.Size.Width <= inside)
+        var scale = ScaleOf(layout);
+        if (scale == 1)
         {
             layout.Draw(canvas, corner, inside, Look, ShownCharacters);
             return;
         }
 
-        var scale = Math.Max(Smallest, inside / layout.Size.Width);
         canvas.Save();
         canvas.Translate(Padding.Left + (inside * Align.Part(0)), corner.Y + (layout.Size.Height / 2));
         canvas.Scale(scale);
@@ -129,13 +146,15 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
         return new SKPoint(corner.X + caret.X, corner.Y + caret.Y);
     }
 
-    public int CharacterAt(System.Numerics.Vector2 pixel) => Laid().CharacterAt(FromCorner(pixel), Inside, Look);
+    public int CharacterAt(Vector2 pixel) => Laid().CharacterAt(FromCorner(pixel), Inside, Look);
 
-    private SKPoint FromCorner(System.Numerics.Vector2 pixel)
+    private SKPoint FromCorner(Vector2 pixel)
     {
         var (point, box, corner) = (UiCanvas.ToLocal(Rect, pixel), Rect.Box, Corner(Laid()));
         return new SKPoint(point.X - box.Min.X - corner.X, box.Max.Y - point.Y - corner.Y);
     }
+
+    private float ScaleOf(TextLayout layout) => Wraps || layout.Size.Width <= Inside ? 1 : Math.Max(Smallest, Inside / layout.Size.Width);
 
     private SKPoint Corner(TextLayout layout)
     {

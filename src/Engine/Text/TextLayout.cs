@@ -46,6 +46,9 @@ public sealed class TextLayout : IDisposable
 
     public SKSize Size { get; private set; }
 
+    /// <summary>Whether a word was longer than a line and had to be broken.</summary>
+    public bool HasBrokenWord { get; private set; }
+
     public void Set(string text, TextStyle style, IAssets assets, float width = float.PositiveInfinity)
     {
         Clear();
@@ -136,6 +139,7 @@ public sealed class TextLayout : IDisposable
         if (word.Width * _size > _width && end - at > 1)
         {
             // A word longer than a whole line is broken at the line's end, so nothing is clipped.
+            HasBrokenWord = true;
             end = at + Math.Max(1, Fitting(word));
             word = font.Measure(_text.AsSpan(at, end - at), _hasEvenDigits);
         }
@@ -271,6 +275,7 @@ public sealed class TextLayout : IDisposable
         _lines.Clear();
         _runs.Clear();
         _sprites.Clear();
+        HasBrokenWord = false;
         (Size, _x, _lineStart, _span, _runSpan) = (default, 0, 0, 0, 0);
     }
 

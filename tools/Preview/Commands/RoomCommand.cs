@@ -20,7 +20,12 @@ internal sealed class RoomCommand : IPreviewCommand
 
         var ids = arguments.Words.Select(word => int.Parse(word, CultureInfo.InvariantCulture)).ToList();
         using var game = arguments.StartGame(downloadsBundles: true);
-        game.EnterStage(ids[0], ids.Count > 1 ? ids[1] : null);
+        game.EnterStage(ids[0]);
+        if (ids is [_, var roomId])
+        {
+            game.EnterRoom(roomId);
+        }
+
         game.Run(arguments.Number("time", 2));
         PreviewStage.Save(game, arguments.Output);
         return 0;
