@@ -9,19 +9,29 @@ namespace Client.Screens.Units;
 /// <summary>Shows a traveller alive: the figure, the familiar and the traveller's own ground colour. A template may leave out any of them.</summary>
 public sealed class UnitFigure : Component
 {
-    private const string EntranceClip = "hop";
-
     private readonly LivingFigure? _traveller = null;
     private readonly LivingFigure? _familiar = null;
     private readonly LivingFigure? _smallFamiliar = null;
     private readonly List<Image> _grounds = [];
 
     /// <summary>Plays when another traveller takes the place.</summary>
-    private readonly ClipPlayer? _entrance = null;
+    private readonly ClipPlayer? _motion = null;
+    private readonly string _clip = "hop";
+
+    /// <summary>Gets the traveller who was shown before, to play the exit.</summary>
+    private readonly UnitFigure? _previous = null;
+
+    private (IUnit Unit, bool IsAway)? _shown;
 
     /// <param name="isAway">The traveller has not joined yet: a silhouette without a familiar.</param>
     public void SetUnit(IUnit unit, bool isAway = false)
     {
+        if (IsLive && _shown is { } shown && shown.Unit != unit)
+        {
+            _previous?.SetUnit(shown.Unit, shown.IsAway);
+        }
+
+        _shown = (unit, isAway);
         _traveller?.Show(unit.OrvanId!, isAway);
         ShowFamiliar(_familiar, "_familiar");
         ShowFamiliar(_smallFamiliar, "_familiar_small");
@@ -30,7 +40,7 @@ public sealed class UnitFigure : Component
             _grounds.ForEach(image => image.Color = ground);
         }
 
-        _entrance?.Play(EntranceClip);
+        _motion?.Play(_clip);
 
         void ShowFamiliar(LivingFigure? figure, string ending)
         {

@@ -6,7 +6,7 @@ using Client.Story;
 
 namespace Client.Screens.Units;
 
-/// <summary>The hub's envelope. It is shown while the unit has a mission on offer.</summary>
+/// <summary>The hub's envelope. It is shown while the unit has an available mission that is not claimed yet.</summary>
 public sealed class UnitMissionPanel : BaseWidgetComponent, IContext
 {
     private readonly UnitStaticView _unit = new();
@@ -20,7 +20,8 @@ public sealed class UnitMissionPanel : BaseWidgetComponent, IContext
 
     public void SetData(int unitId)
     {
-        var hasMission = _tasks.GetMissionIds.Select(_tasks.Get).Any(task => task.Static.UnitId == unitId && task.IsActable);
+        var hasMission = _tasks.GetMissionIds.Select(_tasks.Get)
+            .Any(task => task.Static.UnitId == unitId && task.IsActable && task.State?.Complete.Value != true);
         Object.SetActive(hasMission);
         if (hasMission)
         {

@@ -10,6 +10,10 @@ namespace Client.Screens.Units;
 public sealed class UnitStarPanel : BaseElement
 {
     private readonly StarsComponent _stars = null!;
+
+    /// <summary>Marks the place of the star that is being collected.</summary>
+    private readonly SimpleStarsComponent _nextStar = null!;
+
     private readonly LogicTextComponent _shardsCount = null!;
     private readonly Bar _shardsBar = null!;
     private readonly StateTransitionContainer _states = null!;
@@ -28,6 +32,7 @@ public sealed class UnitStarPanel : BaseElement
         DisposableList.Add(model.Data!.Stars.Subscribe(stars =>
         {
             _stars.SetData(model.CountStars, stars, StarsComponent.State.Yellow);
+            _nextStar.SetData(stars + 1);
             ShowShards(model);
         }));
         DisposableList.Add(model.Data.Shards.SubscribeToChanges(_ => ShowShards(model)));

@@ -16,6 +16,9 @@ public sealed class UnitStatView : BaseElement
     private readonly LogicTextComponent? _currentValue = null;
     private readonly LogicTextComponent? _upgradeValue = null;
 
+    /// <summary>Shows the current value in place of a plain label.</summary>
+    private readonly CountUp? _counter = null;
+
     /// <summary>Shown during a preview: one when the value changes, the other when it stays.</summary>
     private readonly SceneObject? _changes = null;
     private readonly SceneObject? _stays = null;
@@ -32,6 +35,7 @@ public sealed class UnitStatView : BaseElement
         var current = Calculate(null);
         _paramView.SetData(Handler.GetBattleParam(paramType));
         _currentValue?.SetArgs(current);
+        _counter?.SetValue((int)current);
         ShowPreview(null);
         if (_upgradeValue != null && progress != null)
         {
