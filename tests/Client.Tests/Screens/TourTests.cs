@@ -71,7 +71,7 @@ public sealed class TourTests
             var view = stage.ShowXml($"""<area fill="both">{row.Xml}</area>""");
             game.Step();
             var faults = ScreenCheck.FindFaults(game);
-            game.Loop.Enter(view.Destroy);
+            game.Loop.Enter(() => view.Destroy());
 
             Assert.True(row.Fault == null ? faults.Count == 0 : faults is [var fault] && fault.Contains(row.Fault), $"Found: {string.Join("; ", faults)}");
         });

@@ -48,6 +48,7 @@ public sealed class UnitScreensTests
 
         player.Game.Loop.Enter(() => player.Game.Logic.Commands.AddUnitShards(Tilda, 7));
         player.WaitFor("gear/units_slot_find");
+        player.Wait(0.5);
         Assert.Equal(13, player.NumberOf("stats/strength/value"));
     }
 

@@ -19,7 +19,9 @@ internal static class RoomStops
             {
                 game.EnterRoom(room.Id);
                 walker.Settle();
-                tour.Stop($"{design.Stages[rooms.Key].OrvanId}-{room.OrvanId}", seconds: 0.5);
+
+                // A stage without a map parks the reserve button outside the screen.
+                tour.Stop($"{design.Stages[rooms.Key].OrvanId}-{room.OrvanId}", seconds: 0.5, allowed: "reserve is off screen");
             }
 
             game.Loop.Enter(() =>
