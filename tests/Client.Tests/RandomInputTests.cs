@@ -55,6 +55,7 @@ public class RandomInputTests(ITestOutputHelper output)
         var world = game.Logic.Static.ExplorerStatic;
         var rooms = world.Rooms.Values.Where(room => !world.Stages[room.StageId].ComingSoon).OrderBy(room => room.Id).ToList();
         var chosen = rooms[random.Next(rooms.Count)];
-        game.EnterStage(chosen.StageId, chosen.Id);
+        game.EnterStage(chosen.StageId);
+        game.EnterRoom(chosen.Id);
     }
 }
