@@ -73,6 +73,17 @@ public sealed class ClipPlayer : Component, IClipPlayer
 
     public void Stop() => IsPlaying = false;
 
+    /// <summary>Jumps to the last pose of the playing clip. A looping clip plays on.</summary>
+    public void Finish()
+    {
+        if (IsPlaying && Clip is { IsLooping: false })
+        {
+            Time = Speed < 0 ? 0 : Clip.Seconds;
+            IsPlaying = false;
+            Sample();
+        }
+    }
+
     /// <summary>Applies the clip's pose at the current time.</summary>
     public void Sample()
     {

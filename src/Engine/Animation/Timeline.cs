@@ -19,6 +19,9 @@ public sealed class Timeline : Component
 
     public bool PlaysAtOnce { get; set; }
 
+    /// <summary>Plays from the start every time the object is activated.</summary>
+    public bool Replays { get; set; }
+
     public bool IsLooping { get; set; }
 
     public bool IsPlaying { get; private set; }
@@ -42,6 +45,14 @@ public sealed class Timeline : Component
         {
             IsPlaying = false;
             Stopped.Invoke();
+        }
+    }
+
+    protected internal override void OnEnabled()
+    {
+        if (Replays)
+        {
+            Play();
         }
     }
 

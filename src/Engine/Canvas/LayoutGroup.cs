@@ -182,7 +182,7 @@ public sealed class Grid : LayoutGroup
 {
     public Vector2 Cell { get; set => Set(ref field, value); } = new(100, 100);
 
-    /// <summary>0 fits as many columns as possible.</summary>
+    /// <summary>The most columns; 0 fits as many columns as possible.</summary>
     public int Columns { get; set => Set(ref field, value); }
 
     /// <summary>The spacing between rows, if it differs from the spacing between columns.</summary>
@@ -195,7 +195,7 @@ public sealed class Grid : LayoutGroup
         var count = Children().Count;
         if (axis == 0)
         {
-            var most = Extent(0, Columns > 0 ? Columns : Math.Max(1, count));
+            var most = Extent(0, Math.Clamp(count, 1, Columns > 0 ? Columns : int.MaxValue));
             return new Room(Columns > 0 ? most : Extent(0, 1), most);
         }
 
