@@ -6,7 +6,7 @@ using Systems.Common;
 
 namespace Client.Models;
 
-/// <summary>The prices, countdowns and badge of one gacha. It refreshes itself when a countdown ends.</summary>
+/// <summary>The prices, countdowns and badge of one gacha. It refreshes itself when a countdown ends or another price applies.</summary>
 public sealed class GachaItemModel : IGachaItemModel, IDisposable
 {
     private readonly ModelHelper _helper;
@@ -22,6 +22,7 @@ public sealed class GachaItemModel : IGachaItemModel, IDisposable
         _untilEnd = new Countdown(loop, InvokeRefresh);
         Static = helper.Static.InventoryStatic.GachaItems[id];
         InvokeRefresh();
+        helper.Update += RefreshChangedPrice;
     }
 
     public IObservableValue<GachaState> State => _state;
@@ -73,9 +74,19 @@ public sealed class GachaItemModel : IGachaItemModel, IDisposable
 
     public void Dispose()
     {
+        _helper.Update -= RefreshChangedPrice;
         _balanceSubscriptions.Dispose();
         _untilFree.Dispose();
         _untilEnd.Dispose();
+    }
+
+    // The countdown alone can miss the free draw: it may end just before the daily reset runs, and it pauses while the machine sleeps.
+    private void RefreshChangedPrice()
+    {
+        if (One != null && GetPrice(Static.Prices1) != One)
+        {
+            InvokeRefresh();
+        }
     }
 
     private void UpdateBadge()

@@ -13,7 +13,7 @@ public enum InfoSearchType
     Stage = 6,
 }
 
-/// <summary>The places where a money, an item or a unit's shards can be had, and the ways there.</summary>
+/// <summary>The places where a money, an item or a unit's shards can be obtained, and the actions that lead there.</summary>
 public interface ISearchViewModel
 {
     bool IsUnit { get; }

@@ -4,7 +4,6 @@ using Client.Framework.Windows;
 using Client.Models;
 using RiziVuder.Data;
 using RiziVuder.Logic;
-using RiziVuder.Logic.Static;
 using Systems.Contracts;
 
 namespace Client.Screens.Meta;
@@ -53,8 +52,10 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
             return search;
         }
 
+        // The rules sell stamina only during a run.
+        search._sources[InfoSearchType.Good] = [.. search._sources[InfoSearchType.Good].Where(goodId => !search.GivesStamina(goodId))];
         search.Find(id, DropType.Money, InfoSearchType.Group, InfoSearchType.Chest);
-        // A money that the shop sells directly is not sent looking for.
+        // Gachas and stages are not listed for a money that the shop sells directly.
         if (search._sources[InfoSearchType.Good].Count == 0)
         {
             search.Find(id, DropType.Money, InfoSearchType.Gacha, InfoSearchType.Stage);
@@ -145,15 +146,15 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
             return;
         }
 
-        if (_goods.Get(id).Static.Items.Values.Any(entry => IsStamina(entry.Item)))
+        if (GivesStamina(id))
         {
             _context.Commands.BuyNoGroup(id);
             return;
         }
 
-        // The shelf may have got new goods while the dialog was open.
+        // While the dialog was open, the shelf may have been restocked or the good bought in a dialog above this one.
         var (groupId, slotId) = _goods.FindGroupFromItem(id);
-        if (groupId != 0)
+        if (groupId != 0 && !_goods.GetGroup(groupId).GetValue(slotId).IsBuy.Value)
         {
             _transaction.Execute(new BuyGoodScenario(groupId, slotId), _ => _goods.RefreshGroups());
         }
@@ -211,6 +212,6 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
         return true;
     }
 
-    private bool IsStamina(IDrop? drop) => drop != null
-        && _context.Static.ScorerStatic.Moneys.GetValueOrDefault(drop.MoneyId)?.ScorerId == _context.State.ScorersState.StaminaIdStatic;
+    private bool GivesStamina(int goodId) => _goods.Get(goodId).Static.Items.Values.Any(entry => entry.Item is { } drop
+        && _context.Static.ScorerStatic.Moneys.GetValueOrDefault(drop.MoneyId)?.ScorerId == _context.State.ScorersState.StaminaIdStatic);
 }
