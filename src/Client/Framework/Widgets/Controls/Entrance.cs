@@ -1,5 +1,6 @@
 using Client.Framework.App;
 using Client.Models;
+using Engine.Animation;
 using Engine.Objects;
 using Systems.Contracts;
 
@@ -25,6 +26,16 @@ public sealed class Entrance : Component, IInjecteble
 
     [Inject]
     public void Init(ViewDataHandler handler) => _handler = handler;
+
+    /// <summary>Shows the body immediately, without its animation and sound.</summary>
+    public void Skip()
+    {
+        _body.SetActive(true);
+        _body.Get<ClipPlayer>()?.Finish();
+    }
+
+    /// <summary>Makes the body appear so much later this time.</summary>
+    public void Postpone(float seconds) => _waitedSeconds -= seconds;
 
     protected override void OnEnabled()
     {

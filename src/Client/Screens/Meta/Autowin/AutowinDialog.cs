@@ -21,16 +21,23 @@ public sealed class AutowinDialog : BaseWindow<AutowinModel>
     private readonly SimpleContainerHandler _drops = null!;
     private readonly CanvasGroup _autoButtonGroup = null!;
 
-    /// <summary>The buttons for one try, a few and all.</summary>
-    private readonly RunButton[] _runButtons = [];
+    // The buttons for one try, a few and all, and their captions.
+    private readonly PriceComponent _autoWinX1 = null!;
+    private readonly PriceComponent _autoWinX3 = null!;
+    private readonly PriceComponent _autoWinX10 = null!;
+    private readonly LogicTextComponent _text_AutoWinX1 = null!;
+    private readonly LogicTextComponent _text_AutoWinX3 = null!;
+    private readonly LogicTextComponent _text_AutoWinX10 = null!;
     private readonly PriceComponent _refresh = null!;
+    private readonly SceneObject _text_Question = null!;
+
+    /// <summary>The tries left, or the time until they come back.</summary>
+    private readonly LogicTextComponent _text_CommonInfo = null!;
     private readonly StateTransitionContainer _state = null!;
-    private readonly LogicTextComponent _triesLeft = null!;
-    private readonly LogicTextComponent _cooldown = null!;
     private ViewDataHandler _handler = null!;
     private IAutowinModel _model = null!;
 
-    /// <summary>The try counts on the buttons while so many tries are left.</summary>
+    /// <summary>Returns the try counts on the buttons for the given number of tries left.</summary>
     public static int[] GetChoices(int tries) => tries switch
     {
         < 1 => [],
@@ -49,37 +56,52 @@ public sealed class AutowinDialog : BaseWindow<AutowinModel>
         _autoButtonGroup.BlocksRaycasts = true;
         Disposable.Add(model.TryCount.Subscribe(TryCountChanged));
         Disposable.Add(model.Drop.Subscribe(DropChanged));
-        Disposable.Add(model.RefreshCooldownTime.Subscribe(time => _cooldown.SetTimeValue((int)time.TotalSeconds)));
+        Disposable.Add(model.RefreshCooldownTime.SubscribeToChanges(RefreshCooldownTimeChanged));
     }
 
     protected override void OnDisposing() => _drops.Clear();
 
     private void TryCountChanged(int tries)
     {
+        var choices = GetChoices(tries);
+        ShowRunButton(_autoWinX1, _text_AutoWinX1, choices.ElementAtOrDefault(0), tries);
+        ShowRunButton(_autoWinX3, _text_AutoWinX3, choices.ElementAtOrDefault(1), tries);
+        ShowRunButton(_autoWinX10, _text_AutoWinX10, choices.ElementAtOrDefault(2), tries);
         _state.SetState(tries > 0 ? "Tries" : "NoTries");
-        _triesLeft.SetArgs(tries);
-        if (tries < 1)
+        _text_Question.SetActive(tries > 0);
+        _text_CommonInfo.SetLabel(tries > 0 ? "zone_stage_auto_left" : "zone_stage_info_refresh_timeout");
+        if (tries > 0)
         {
-            _refresh.SetData(_model.GetRefreshCost(), isInteracteble: true, () => PauseAndRun(_model.Refresh));
+            _text_CommonInfo.SetArgs(tries);
+            return;
+        }
+
+        RefreshCooldownTimeChanged(_model.RefreshCooldownTime.Value);
+        _refresh.SetData(_model.GetRefreshCost(), isInteracteble: true, () => PauseAndRun(_model.Refresh));
+    }
+
+    private void ShowRunButton(PriceComponent button, LogicTextComponent caption, int count, int triesLeft)
+    {
+        button.Object.SetActive(count > 0);
+        if (count == 0)
+        {
+            return;
         }
 
         // A price of 0 is not shown.
         var cost = _model.GetTryCost() is { } price && _handler.Calculator.Calculate(price.Value) > 0 ? price : null;
-        var choices = GetChoices(tries);
-        foreach (var (index, button) in _runButtons.Index())
-        {
-            button.Price.Object.SetActive(index < choices.Length);
-            if (index < choices.Length)
-            {
-                button.Count.SetArgs(choices[index]);
-                button.Price.SetData(cost, choices[index], isInteracteble: true, () => PauseAndRun(() => _model.Autowin(choices[index])));
-            }
-        }
+        caption.SetArgs(count);
+        button.SetData(cost, count, isInteracteble: true, () => PauseAndRun(() => _model.Autowin(count)));
+        button.Object.Get<StateTransitionContainer>()?.SetState(count == triesLeft ? "All" : "Some");
     }
+
+    private void RefreshCooldownTimeChanged(TimeSpan time) => _text_CommonInfo.SetTimeValue((int)time.TotalSeconds);
 
     private void DropChanged(IReadOnlyList<DropEntry>? gains)
     {
         _infoArea.SetActive(gains == null);
+        // Deactivated first, so that each run restarts the area's animations.
+        _dropArea.SetActive(false);
         _dropArea.SetActive(gains != null);
         _drops.ShowDrops(gains ?? []);
     }
@@ -95,12 +117,5 @@ public sealed class AutowinDialog : BaseWindow<AutowinModel>
     {
         yield return Wait.RealSeconds(PauseSeconds);
         _autoButtonGroup.BlocksRaycasts = true;
-    }
-
-    public sealed class RunButton
-    {
-        public PriceComponent Price { get; init; } = null!;
-
-        public LogicTextComponent Count { get; init; } = null!;
     }
 }

@@ -104,8 +104,8 @@ public sealed class AutowinModel : BaseWindowModel<AutowinModel>, IAutowinModel
     private void SetTries(int tries)
     {
         _countdown?.Dispose();
-        _countdown = tries < 1 ? _coroutines.StartCoruntine(ResetCooldownTimer()) : null;
         _tryCount.Value = tries;
+        _countdown = tries < 1 ? _coroutines.StartCoruntine(ResetCooldownTimer()) : null;
     }
 
     private IEnumerator<Wait?> ResetCooldownTimer()

@@ -17,23 +17,37 @@ public sealed class GachaResultScreen : BaseWindow<IGachaResultModel>
     private readonly StateTransitionContainer _state = null!;
     private readonly List<(int UnitId, StateTransitionContainer Look)> _shardItems = [];
     private IGachaModel _gachaModel = null!;
+    private IGachaResultModel _model = null!;
 
     [Inject]
     public void Init(IGachaModel gachaModel) => _gachaModel = gachaModel;
 
+    /// <param name="number">The index of the gain in the draw.</param>
+    public void SetDropItem(int number, IInitItemView item)
+    {
+        var gain = _model.Drop[number];
+        item.ShowDrop(gain);
+        var look = item.GetItemComponent<StateTransitionContainer>().SetState("NoSelect");
+        if (gain.Type == DropType.Shard)
+        {
+            _shardItems.Add((gain.Id, look));
+        }
+    }
+
     protected override void OnIniting(IGachaResultModel model)
     {
+        _model = model;
         var gacha = _gachaModel.Get(model.Id);
         var isSingle = model.Drop.Count == 1;
         Context.Open?.SetResource(gacha.Static.Resources);
         _shardItems.Clear();
         if (isSingle)
         {
-            SetDropItem(model.Drop[0], _drop);
+            SetDropItem(0, _drop);
         }
         else
         {
-            _containerItems.SetData(model.Drop, SetDropItem);
+            _containerItems.SetData(Enumerable.Range(0, model.Drop.Count), SetDropItem);
         }
 
         _state.SetState(isSingle ? "Once" : "Multy");
@@ -42,16 +56,6 @@ public sealed class GachaResultScreen : BaseWindow<IGachaResultModel>
         _gachaItem.SetData(model.Id, model.StartDrop, isSingle ? GachaCountType.One : GachaCountType.Ten);
         Disposable.Add(model.Data.Subscribe(phase => _state.SetState(phase ?? new(GachaResultProcess.Items))));
         Disposable.Add(model.Select.Subscribe(Select));
-    }
-
-    private void SetDropItem(DropEntry gain, IInitItemView item)
-    {
-        item.ShowDrop(gain);
-        var look = item.GetItemComponent<StateTransitionContainer>().SetState("NoSelect");
-        if (gain.Type == DropType.Shard)
-        {
-            _shardItems.Add((gain.Id, look));
-        }
     }
 
     private void Select(int unitId)

@@ -44,7 +44,7 @@ public sealed class GachaScreen : BaseWindow<GachaViewModel>
     protected override void OnIniting(GachaViewModel model)
     {
         _model = model;
-        // A new day may have begun while another window covered this one.
+        // A gacha may have opened or closed while another window covered this one.
         _gachaModel.RefreshAll();
         var items = _gachaModel.AvailableItems.ToList();
         if (!items.Contains(model.Id.Value))

@@ -5,14 +5,14 @@ using Engine.Objects;
 
 namespace Client.Screens.Meta;
 
-/// <summary>A carousel of offers that turns by itself. In the lobby it also shows promoted gachas, and a click opens what it shows.</summary>
+/// <summary>A carousel of offers that advances automatically. In the lobby it also shows promoted gachas, and a click opens what it shows.</summary>
 public sealed class OfferWidget : BaseWidget
 {
     private readonly Counter[] _counters = [];
-    private readonly SwipeDetector _swipe = null!;
-    private readonly ButtonsContainer _buttons = null!;
+    private readonly SwipeDetector? _swipe = null;
+    private readonly ButtonsContainer? _buttons = null;
     private readonly GoodProgressView _view = null!;
-    private readonly GachaItemView _gacha = null!;
+    private readonly GachaItemView? _gacha = null;
     private readonly bool _isLobby = false;
 
     /// <summary>Seconds between automatic steps.</summary>
@@ -22,8 +22,8 @@ public sealed class OfferWidget : BaseWidget
     private int _index;
     private float _secondsLeft;
 
-    /// <summary>The id of the offer or gacha that is shown.</summary>
-    public int CurrentId => _positions[_index].Id;
+    /// <summary>The id of the offer or gacha that is shown; 0 if there is none.</summary>
+    public int CurrentId => _positions.ElementAtOrDefault(_index).Id;
 
     private bool ShowsGacha => _positions[_index].Kind == OfferDialogType.Gacha;
 
@@ -45,11 +45,11 @@ public sealed class OfferWidget : BaseWidget
             counter.Select.SetActive(position == index);
         }
 
-        _gacha.Object.SetActive(ShowsGacha);
+        _gacha?.Object.SetActive(ShowsGacha);
         _view.Object.SetActive(!ShowsGacha);
         if (ShowsGacha)
         {
-            _gacha.SetData(CurrentId);
+            _gacha?.SetData(CurrentId);
         }
         else
         {
@@ -65,10 +65,10 @@ public sealed class OfferWidget : BaseWidget
 
     protected override void OnCreated()
     {
-        _swipe.OnSwipeStep += OnSwipeStep;
+        _swipe?.OnSwipeStep += OnSwipeStep;
         if (_isLobby)
         {
-            _buttons.Init(OpenCurrent);
+            _buttons?.Init(OpenCurrent);
         }
     }
 

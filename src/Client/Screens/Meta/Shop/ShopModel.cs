@@ -88,9 +88,10 @@ public sealed class ShopModel : BaseWindowModel<ShopModel>, IShopViewModel, ICon
             return;
         }
 
+        var itemId = _context.State.InventoryState.Chests[chestId].ItemId;
         _drop.Refresh();
         _context.Commands.OpenChest(chestId);
-        _gui.GetData<ShopResultModel>().Show();
+        _gui.GetData<ShopResultModel>().Show(result => result.SetChest(itemId));
         RebuildTab();
     }
 

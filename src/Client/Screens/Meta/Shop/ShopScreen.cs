@@ -18,7 +18,14 @@ public sealed class ShopScreen : BaseWindow<ShopModel>
     private readonly StateTransitionContainer _state = null!;
     private readonly SimpleContainerHandler _offers = null!;
     private readonly BarabanScroller _drum = null!;
+
+    /// <summary>The carousel on the offers tab. The drum opens at the offer that it shows.</summary>
+    private readonly OfferWidget _offer = null!;
+
+    /// <summary>Takes the carousel's place while that has nothing to show.</summary>
+    private readonly SceneObject _offerIcon = null!;
     private readonly SceneObject _noOffers = null!;
+    private readonly StateTransitionContainer _offerState = null!;
     private readonly ButtonsContainer _offerButton = null!;
     private readonly ButtonsContainer _chestButton = null!;
     private readonly ButtonsContainer _chestEmptyButton = null!;
@@ -34,6 +41,7 @@ public sealed class ShopScreen : BaseWindow<ShopModel>
     private ShopModel? _model;
     private IDisposable? _slotsSubscription;
     private IGoodSlotItemClient[]? _shownSlots;
+    private List<int> _offerIds = [];
     private DropGetter? _dropGetter;
 
     [Inject]
@@ -45,16 +53,33 @@ public sealed class ShopScreen : BaseWindow<ShopModel>
         _widgets = widgets;
     }
 
+    /// <summary>Shows the group's visible slots and follows their changes.</summary>
+    public void UpdateSlots(IGoodGroupItemModel group)
+    {
+        _slotsSubscription?.Dispose();
+        _slotsSubscription = group.ActiveSlots.Subscribe(indexes => FillSlots(group, indexes));
+    }
+
+    /// <summary>Sends the gains flying from the slot that was clicked last.</summary>
+    public void OnDrop()
+    {
+        if (_dropGetter is { IsDestroyed: false })
+        {
+            _dropGetter.Drop();
+        }
+    }
+
     protected override void OnIniting(ShopModel model)
     {
         _model = model;
         _chestEmptyButton.Init(() => _widgets.GoTo(WindowElement.Map));
-        BindTab(_offerButton, ShopModel.OffersTab, Disposable);
-        BindTab(_chestButton, ShopModel.ChestsTab, Disposable);
+        BindTab(_offerButton, _offerState, ShopModel.OffersTab, Disposable);
+        BindTab(_chestButton, _chestButton.Object.Get<StateTransitionContainer>()!, ShopModel.ChestsTab, Disposable);
         _groups.SetData(_handler.GoodGroups.Keys, (groupId, item) =>
         {
             item.GetItemComponent<GoodGroupItemView>().SetData(groupId);
-            BindTab(item.GetItemComponent<ButtonsContainer>(), groupId, item.GetItemComponent<ItemView>().DisposableData);
+            var subscriptions = item.GetItemComponent<ItemView>().DisposableData;
+            BindTab(item.GetItemComponent<ButtonsContainer>(), item.GetItemComponent<StateTransitionContainer>(), groupId, subscriptions);
         });
         FillOffers();
         Disposable.Add(model.CurrentGroupId.Subscribe(ShowTab));
@@ -77,17 +102,17 @@ public sealed class ShopScreen : BaseWindow<ShopModel>
         _groups.Clear();
     }
 
-    private void BindTab(ButtonsContainer button, int tab, DisposableList subscriptions)
+    private void BindTab(ButtonsContainer button, StateTransitionContainer state, int tab, DisposableList subscriptions)
     {
-        var state = button.Object.Get<StateTransitionContainer>()!;
         button.Init(() => _model!.Select(tab));
         subscriptions.Add(_model!.CurrentGroupId.Subscribe(open => state.SetState(open == tab ? "Select" : "NoSelect")));
     }
 
     private void FillOffers()
     {
-        var offers = _handler.GetActiveOffers(isCommon: false).ToList();
+        var offers = _offerIds = [.. _handler.GetActiveOffers(isCommon: false)];
         _noOffers.SetActive(offers.Count == 0);
+        _offerIcon.SetActive(!_handler.GetActiveOffers(isCommon: true).Any());
         _offers.SetArrayData(offers, (index, item) =>
         {
             item.GetItemComponent<GoodProgressView>().SetOfferData(offers[index], _model!.BuyOffer);
@@ -103,6 +128,7 @@ public sealed class ShopScreen : BaseWindow<ShopModel>
         {
             case ShopModel.OffersTab:
                 _state.SetState("Offer");
+                _drum.Init(Math.Max(0, _offerIds.IndexOf(_offer.CurrentId)), _offers.Items);
                 break;
             case ShopModel.ChestsTab:
                 _state.SetState(_chests.Chests.Any() ? "Chest" : "ChestEmpty");
@@ -116,13 +142,14 @@ public sealed class ShopScreen : BaseWindow<ShopModel>
 
     private void ShowGroup(IGoodGroupItemModel group)
     {
-        var isWide = group.Static is { WideSlots: true };
         _current.SetData(group.Id, _model!.RefreshGroup);
-        _state.SetState(isWide ? "GroupVariant1" : "GroupVariant2");
-        _slotsSubscription = group.ActiveSlots.Subscribe(indexes => UpdateSlots(group, indexes, isWide ? _itemsVariant1 : _itemsVariant2));
+        _state.SetState(IsWide(group) ? "GroupVariant1" : "GroupVariant2");
+        UpdateSlots(group);
     }
 
-    private void UpdateSlots(IGoodGroupItemModel group, IReadOnlyList<int> indexes, SimpleContainerHandler list)
+    private static bool IsWide(IGoodGroupItemModel group) => group.Static is { WideSlots: true };
+
+    private void FillSlots(IGoodGroupItemModel group, IReadOnlyList<int> indexes)
     {
         // Every purchase publishes the slots again. Refilling then would cut off the postmark and the flying gains.
         IGoodSlotItemClient[] slots = [.. indexes.Select(group.GetValue)];
@@ -132,6 +159,7 @@ public sealed class ShopScreen : BaseWindow<ShopModel>
         }
 
         _shownSlots = slots;
+        var list = IsWide(group) ? _itemsVariant1 : _itemsVariant2;
         list.SetData(indexes, (index, item) =>
         {
             var slot = group.GetValue(index);
@@ -146,13 +174,5 @@ public sealed class ShopScreen : BaseWindow<ShopModel>
         _dropGetter = item.GetItemComponent<ItemView>().Object.GetInChildren<DropGetter>();
         _handler.PlaySound("postmark");
         _model!.Buy(slotIndex);
-    }
-
-    private void OnDrop()
-    {
-        if (_dropGetter is { IsDestroyed: false })
-        {
-            _dropGetter.Drop();
-        }
     }
 }

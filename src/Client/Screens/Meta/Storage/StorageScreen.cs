@@ -2,6 +2,7 @@ using Client.Framework.App;
 using Client.Framework.Widgets;
 using Client.Framework.Windows;
 using Client.Models;
+using Engine.Canvas;
 
 namespace Client.Screens.Meta;
 
@@ -9,6 +10,7 @@ namespace Client.Screens.Meta;
 public sealed class StorageScreen : BaseWindow<StorageModel>
 {
     private readonly SimpleContainerHandler _container = null!;
+    private readonly Button _closeButton = null!;
     private ViewDataHandler _handler = null!;
     private StorageModel _model = null!;
 
@@ -20,6 +22,8 @@ public sealed class StorageScreen : BaseWindow<StorageModel>
         _model.GoToLobby();
         Close();
     }
+
+    protected override void OnCreated() => _closeButton.Click.Add(Close);
 
     protected override void OnIniting(StorageModel model)
     {

@@ -3,10 +3,11 @@ using Client.Framework.App;
 using Client.Framework.Widgets;
 using Client.Framework.Windows;
 using Client.Models;
+using Engine.Canvas;
 
 namespace Client.Screens.Meta;
 
-/// <summary>A window that lists tasks. A click on one claims it, and the gains fly from there to the moneys.</summary>
+/// <summary>A window that lists tasks. A click claims one: its gains fly to the moneys and the rows slide into their new order.</summary>
 public abstract class TaskListScreen<TModel> : BaseWindow<TModel>
     where TModel : TaskListModel<TModel>
 {
@@ -14,6 +15,7 @@ public abstract class TaskListScreen<TModel> : BaseWindow<TModel>
     private readonly DropGetter _dropGetter = null!;
     private ViewDataHandler _handler = null!;
     private TModel? _viewModel;
+    private int _clickedId;
 
     [Inject]
     public void InitTaskList(ViewDataHandler handler) => _handler = handler;
@@ -21,7 +23,7 @@ public abstract class TaskListScreen<TModel> : BaseWindow<TModel>
     protected override void OnIniting(TModel model)
     {
         _viewModel = model;
-        Disposable.Add(model.ActualList.Subscribe(ids => _container.SetData(ids, (id, item) => Bind(item.GetItemComponent<AchievementItemView>(), id, model.Click))));
+        Disposable.Add(model.ActualList.Subscribe(Fill));
         model.GetDrop += OnDrop;
     }
 
@@ -34,8 +36,28 @@ public abstract class TaskListScreen<TModel> : BaseWindow<TModel>
     protected void Bind(AchievementItemView row, int taskId, Action<int> claim) => row.SetData(taskId, id =>
     {
         _dropGetter.Transform.Position = row.Transform.Position;
+        _clickedId = id;
         claim(id);
     });
+
+    private void Fill(IEnumerable<int> ids)
+    {
+        var oldPositions = _container.Items.Cast<ItemView>().ToDictionary(row => row.ItemId, row => row.GetItemComponent<TaskSlide>().Position);
+        _container.SetData(ids, (id, row) =>
+        {
+            Bind(row.GetItemComponent<AchievementItemView>(), id, _viewModel!.Click);
+            if (oldPositions.TryGetValue($"{id}", out var position))
+            {
+                row.GetItemComponent<TaskSlide>().Begin(position, isClaimed: id == _clickedId);
+            }
+            else if (oldPositions.Count > 0)
+            {
+                row.GetItemComponent<TaskSlide>().AppearLater();
+            }
+        });
+        // The rows slide towards their new places from this frame on.
+        UiCanvas.RebuildLayout((RectTransform)_container.Transform);
+    }
 
     private void OnDrop()
     {

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Client.Framework.Widgets;
+using Engine.Animation;
+using Engine.Objects;
+
+namespace Client.Screens.Meta;
+
+/// <summary>After a claim the list creates its rows anew. This makes a new row slide over from where its task stood before.</summary>
+public sealed class TaskSlide : Component
+{
+    // Long enough to see the postmark land.
+    private const float HoldSeconds = 0.45f;
+    private const float SlideSeconds = 0.35f;
+
+    private readonly Entrance _entrance = null!;
+
+    /// <summary>The row's look, which moves while the list keeps the row itself in its place.</summary>
+    private readonly Transform _look = null!;
+    private Vector3 _start;
+    private float _elapsedSeconds = float.PositiveInfinity;
+
+    public Vector3 Position => _look.Position;
+
+    /// <param name="isClaimed">Lets the animations inside the row play, so that its postmark lands.</param>
+    public void Begin(Vector3 start, bool isClaimed)
+    {
+        _start = start;
+        _elapsedSeconds = 0;
+        _entrance.Skip();
+        if (!isClaimed)
+        {
+            Object.GetAllInChildren<ClipPlayer>().ForEach(player => player.Finish());
+        }
+    }
+
+    /// <summary>For a task that was not listed before: it appears when the others have made room.</summary>
+    public void AppearLater() => _entrance.Postpone(HoldSeconds + SlideSeconds);
+
+    protected override void OnLateUpdate()
+    {
+        if (_elapsedSeconds >= HoldSeconds + SlideSeconds)
+        {
+            return;
+        }
+
+        _elapsedSeconds += Object.Loop.Time.Delta;
+        var part = Math.Clamp((_elapsedSeconds - HoldSeconds) / SlideSeconds, 0, 1);
+        _look.Position = Vector3.Lerp(_start, Transform.Position, part * part * (3 - (2 * part)));
+    }
+}
