@@ -80,6 +80,9 @@ public sealed class OffscreenGame : IDisposable
     /// <summary>The folder with the player's preferences, design data and bundles.</summary>
     public string PlayerFolder => Path.Combine(_folder, "player");
 
+    /// <summary>Holds the server's database.</summary>
+    public string ServerFolder => Path.Combine(_folder, "server");
+
     /// <summary>Creates the game and runs it until the start-up has finished.</summary>
     public static OffscreenGame Start(GameOptions? options = null)
     {
@@ -239,7 +242,7 @@ public sealed class OffscreenGame : IDisposable
     /// <summary>Starts the server again at its old address.</summary>
     public void StartServer() => _server ??= Task.Run(() => LocalServer.StartAsync(new ServerOptions
     {
-        DataFolder = Path.Combine(_folder, "server"),
+        DataFolder = ServerFolder,
         ContentFolder = _options.ContentFolder,
         Version = _options.AppVersion,
     })).Result;

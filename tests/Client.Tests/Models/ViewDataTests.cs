@@ -94,6 +94,25 @@ public sealed class ViewDataTests
     }
 
     [Fact]
+    public void AScorerPropertyComesFromTheScorersDomain()
+    {
+        using var game = OffscreenGame.Start(new(NamedPlayer.Beginner));
+        var handler = game.Services.Resolve<ViewDataHandler>();
+        var coins = handler.GetScorerProperty(CoinsScorer);
+        var experience = handler.GetScorerProperty(handler.Scorers.ExpIdStatic);
+        var experienceBefore = experience.Value;
+
+        game.Loop.Enter(() =>
+        {
+            game.Logic.Commands.SetScorerValue(CoinsScorer, 77);
+            game.Logic.Commands.AddPlayerExp(3);
+        });
+
+        Assert.Equal((77, experienceBefore + 3), (coins.Value, experience.Value));
+        Assert.Equal(handler.Units.ExplorerUnitsStatic.Sum(handler.Units.CalculateMaxStamina), handler.GetScorerProperty(handler.Scorers.StaminaIdStatic).Value);
+    }
+
+    [Fact]
     public void LinksOpenOnlyWebAndMailAddresses()
     {
         using var player = TestPlayer.Start(new(NamedPlayer.Beginner));

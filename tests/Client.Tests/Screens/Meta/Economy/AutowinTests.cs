@@ -22,7 +22,7 @@ public sealed class AutowinTests
             commands.AddPlayerExp(20000);
             commands.PlayerLevelUp();
         }));
-        player.Navigate(widgets => widgets.OpenMoneyInfo(601, isShort: false));
+        player.Navigate(widgets => widgets.OpenMoneyInfo(Shopper.CoinMoney, isShort: false));
         player.ScrollTo("quick");
         player.Click("quick");
 

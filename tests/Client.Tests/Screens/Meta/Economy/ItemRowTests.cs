@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Client.Framework.App;
 using Client.Screens.Meta;
+using Engine.Canvas;
 using Harness;
 
 namespace Client.Tests.Screens.Meta;
@@ -23,9 +24,10 @@ public sealed class ItemRowTests
         var rows = view.GetAllInChildren<OldInventoryItemView>().ConvertAll(row => row.Object);
 
         Assert.Equal(player.Game.Logic.Static.InventoryStatic.Inventories.Count, rows.Count);
-        Assert.Contains("Tin 2", rows.Select(player.TextOf));
+        var tin = rows.Single(row => row.GetAllInChildren<TextLabel>().Any(label => label.Text == "Tin"));
+        Assert.Contains("×2", tin.GetAllInChildren<TextLabel>().Select(label => label.Text));
         player.Send(commands => commands.SetItemValue(Shopper.Tin, 0));
-        Assert.Contains("Tin 0", rows.Select(player.TextOf));
+        Assert.Contains("×0", tin.GetAllInChildren<TextLabel>().Select(label => label.Text));
     }
 
     [Theory]

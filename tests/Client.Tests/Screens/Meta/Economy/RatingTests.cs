@@ -1,5 +1,6 @@
 using Client.Startup;
 using Harness;
+using Microsoft.Data.Sqlite;
 
 namespace Client.Tests.Screens.Meta;
 
@@ -28,7 +29,7 @@ public sealed class RatingTests
             player.Type("More foxes");
         }
 
-        player.Click(button);
+        player.ClickRapidly(button);
         player.WaitUntilGone("rating_title");
 
         // The entry reaches the client's view with the next command.
@@ -36,6 +37,8 @@ public sealed class RatingTests
         var entry = player.Game.Logic.State.LogState.Log.Values.Single(logged => logged.Params.ContainsKey("rating")).Params;
         Assert.Equal($"{stars} {loggedAction}", $"{entry["rating"]} {entry["action"]}");
         Assert.Equal(loggedAction == 1 ? [StorePage] : [], player.Game.Desktop.OpenedLinks);
+        player.Wait(1);
+        Assert.Equal(loggedAction == 2 ? $"{player.Game.Preferences.GetText("id")} 2 More foxes" : "", ReadStoredRatings(player.Game));
     }
 
     [Fact]
@@ -56,5 +59,14 @@ public sealed class RatingTests
 
         player.Wait(1);
         Assert.True(player.CanClick("set-out"));
+    }
+
+    private static string? ReadStoredRatings(OffscreenGame game)
+    {
+        using var database = new SqliteConnection($"Data Source={Path.Combine(game.ServerFolder, "players.db")};Pooling=False");
+        database.Open();
+        using var query = database.CreateCommand();
+        query.CommandText = "SELECT group_concat(player || ' ' || stars || ' ' || message) FROM ratings";
+        return query.ExecuteScalar()?.ToString();
     }
 }

@@ -1,3 +1,4 @@
+using Engine.Canvas;
 using Harness;
 
 namespace Client.Tests.Screens.Meta;
@@ -117,6 +118,7 @@ public sealed class ShopTests
         player.ClickRapidly("chest_open");
         player.Wait(1.5);
         Assert.Equal("coin 60, ink 2", player.Shown("gains"));
+        Assert.Equal("small_chest_content_open", player.WaitFor("source").Get<Image>()!.Picture!.Name);
         Assert.Equal("coin 60, ink 2, small_chest -1", player.ChangeSince(before));
         player.Click("thank_you");
 
@@ -129,54 +131,33 @@ public sealed class ShopTests
     }
 
     [Fact]
-    public void WithoutMoneyEveryPriceSaysWhatIsMissing()
-    {
-        using var player = TestPlayer.Start(new(NamedPlayer.Midgame));
-        player.Click("wishes");
-        player.Click("wish_make");
-        player.Click("thank_you");
-        player.Click("back");
-        player.Send(commands => Array.ForEach([Shopper.Coins, Shopper.Gems, Shopper.Stamps], scorer => commands.SetScorerValue(scorer, 0)));
-        var before = player.Saved();
-        (string[] Way, string Price, int Missing)[] cases =
-        [
-            (["shop"], "niche-good/price", 80),
-            ([], "restock-price", 5),
-            (["shop_offers"], "leaflet/price", 60),
-            (["back", "wishes"], "once", 1),
-            ([], "ten", 9),
-        ];
-        foreach (var (way, price, missing) in cases)
-        {
-            Array.ForEach(way, step => player.Click(step));
-            player.Click(price);
-            Assert.Equal($"Missing: {missing}", player.TextOf("missing"));
-            player.Click("close");
-            player.WaitUntilGone("missing");
-        }
-
-        Assert.Equal("", player.ChangeSince(before));
-    }
-
-    [Theory]
-    [InlineData("shop shop_offers")]
-    [InlineData("shop shop_chests chest_unlock")]
-    [InlineData("shop shop_chests chest_open")]
-    [InlineData("offers")]
-    [InlineData("awards")]
-    [InlineData("first-steps")]
-    [InlineData("wishes wish_make thank_you")]
-    public void MidnightCostsNothingWhicheverWindowIsOpen(string way)
+    public void TheDrumOpensAtTheOfferThatItsTabShows()
     {
         using var player = TestPlayer.Start(Shopper.Rich());
-        Array.ForEach(way.Split(' '), step => player.Click(step));
+        player.Click("shop");
+        foreach (var (picture, price) in new[] { ("welcome_parcel", 20), ("travellers_kit", 60) })
+        {
+            player.Click("group-tab");
+            player.WaitUntil(() => player.WaitFor("shown-offer").Get<Image>()!.Picture!.Name == picture, $"the tab to show {picture}");
+            player.Click("shop_offers");
+            var before = player.Saved();
+
+            player.Click("leaflet/price");
+
+            Assert.Contains($"gem -{price}", player.ChangeSince(before));
+            player.Click("thank_you");
+        }
+    }
+
+    [Fact]
+    public void AGoodForRealMoneyHasNoButton()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich() with { PrepareDesign = design => design["goods"]!["7211"]!["price_real"] = 1 });
+        player.Click("shop");
+        player.Click("The Glass Shelf");
         player.Wait(1);
-        var before = player.Saved();
 
-        player.PassMidnight();
-
-        Assert.Equal("", player.ChangeSince(before));
-        Assert.True(player.CanClick("back") || player.CanClick("close"));
+        Assert.Equal((3, 2), (player.FindAll("glass-good").Count, player.FindAll("glass-good/price").Count));
     }
 
     [Fact]

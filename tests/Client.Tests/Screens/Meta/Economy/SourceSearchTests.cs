@@ -1,5 +1,4 @@
 using Client.Framework.Widgets;
-using Client.Framework.Windows;
 using Client.Screens.Meta;
 using Harness;
 
@@ -7,8 +6,6 @@ namespace Client.Tests.Screens.Meta;
 
 public sealed class SourceSearchTests
 {
-    private const int InkMoney = 602, StampMoney = 604, EnergyMoney = 605;
-
     [Fact]
     public void SourcesAreListedByKindAndEachLeadsToItsPlaceInFrontOfOtherScreens()
     {
@@ -17,7 +14,7 @@ public sealed class SourceSearchTests
         {
             player.Click("awards");
             player.PointOf("back");
-            player.Game.Loop.Enter(() => player.Game.Services.Resolve<WidgetModel>().OpenMoneyNeeded(InkMoney, 3));
+            player.Game.Loop.Enter(() => player.Game.Services.Resolve<WidgetModel>().OpenMoneyNeeded(Shopper.InkMoney, 3));
             var kinds = player.WaitFor("sources/content").Children.Select(item => item.Name).Distinct();
             Assert.Equal(["offer-source", "group-source", "gacha-source", "chest-source", "stage-source"], kinds);
 
@@ -26,11 +23,7 @@ public sealed class SourceSearchTests
 
             player.PointOf(arrival);
             Assert.False(player.Sees("rod"));
-            while (!player.CanClick("awards"))
-            {
-                player.Click("back");
-                player.Wait(0.5);
-            }
+            player.ReturnToHall();
         }
     }
 
@@ -60,10 +53,10 @@ public sealed class SourceSearchTests
     [Fact]
     public void AShelfOfOneMoneyListsItsUnsoldGoodsInPlaceOfStages()
     {
-        using var player = TestPlayer.Start(Shopper.Rich() with { PrepareDesign = design => design["good_groups"]!["7301"]!["money_type_id"] = InkMoney });
+        using var player = TestPlayer.Start(Shopper.Rich() with { PrepareDesign = design => design["good_groups"]!["7301"]!["money_type_id"] = Shopper.InkMoney });
         for (var unsold = 4; unsold > 2; unsold--)
         {
-            player.Navigate(widgets => widgets.OpenMoneyInfo(InkMoney, isShort: false));
+            player.Navigate(widgets => widgets.OpenMoneyInfo(Shopper.InkMoney, isShort: false));
             var listed = player.WaitFor("sources/content").Children;
             Assert.Equal(unsold, listed.Count(item => item.Name == "good-source"));
             Assert.DoesNotContain(listed, item => item.Name is "stage-source" or "gacha-source");
@@ -87,15 +80,25 @@ public sealed class SourceSearchTests
 
         Assert.Equal("gem -10", player.ChangeSince(before));
         Assert.True(player.Sees("missing") && !player.Sees("stage-source/buy"));
+
+        player.Send(commands => commands.StageAutowin(Shopper.Bell, 3));
+        before = player.Saved();
+        var price = player.PriceOf("stage-source/buy");
+        player.ClickRapidly("stage-source/buy");
+        Assert.Equal($"gem -{price.Amount}", player.ChangeSince(before));
     }
 
     [Fact]
-    public void DuringARunEnergyIsBoughtOnTheSpot()
+    public void EnergyIsSoldOnlyDuringARun()
     {
         using var player = TestPlayer.Start(Shopper.Rich());
+        player.Navigate(widgets => widgets.OpenMoneyInfo(Shopper.EnergyMoney, isShort: false));
+        player.PointOf("close");
+        Assert.False(player.Sees("good-source"));
+        player.ReturnToHall();
         player.Game.EnterStage(Shopper.Bell);
         new StageWalker(player).WaitForStage();
-        player.Game.Loop.Enter(() => player.Game.Services.Resolve<WidgetModel>().OpenMoneyInfo(EnergyMoney, isShort: false));
+        player.Game.Loop.Enter(() => player.Game.Services.Resolve<WidgetModel>().OpenMoneyInfo(Shopper.EnergyMoney, isShort: false));
         var energy = int.Parse(player.TextOf("have").Split(' ')[^1]);
         var before = player.Saved();
 
@@ -109,7 +112,7 @@ public sealed class SourceSearchTests
     public void ADialogStillWorksAfterAnotherOfItsKindAndAfterMidnight()
     {
         using var player = TestPlayer.Start(Shopper.Rich(prepare: commands => commands.SetScorerValue(Shopper.Gems, 0)));
-        player.Navigate(widgets => widgets.OpenMoneyNeeded(StampMoney, 1));
+        player.Navigate(widgets => widgets.OpenMoneyNeeded(Shopper.StampMoney, 1));
         player.Click("offer-source/price");
         player.WaitFor("Missing: 60");
         player.Click("close");
@@ -143,8 +146,7 @@ public sealed class SourceSearchTests
     public void ThePlainDialogShowsTheAmountOwnedAndTheAmountMissing()
     {
         using var player = TestPlayer.Start(Shopper.Rich());
-        player.Navigate(_ => player.Game.Services.Resolve<IGuiService>().GetData<OldInfoModel>()
-            .Show(model => model.SetNeeded(StampMoney, 7, OldInfoModel.DataType.Money)));
+        player.Open<OldInfoModel>(model => model.SetNeeded(Shopper.StampMoney, 7, OldInfoModel.DataType.Money));
         Assert.Equal(("You have: 5 000", "Missing: 7"), (player.TextOf("have"), player.TextOf("missing")));
     }
 }

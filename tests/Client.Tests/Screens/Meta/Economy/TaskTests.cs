@@ -1,3 +1,5 @@
+using System.Numerics;
+using Client.Models;
 using Harness;
 
 namespace Client.Tests.Screens.Meta;
@@ -30,6 +32,26 @@ public sealed class TaskTests
     }
 
     [Fact]
+    public void AClaimedTaskIsPostmarkedInItsPlaceAndThenSlidesToTheEnd()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Midgame));
+        player.Wait(1.5);
+        player.Send(commands => commands.SetScorerValue(FightsToday, 5));
+        player.Click("daily-tasks");
+        player.Wait(1.5);
+        var first = player.Sight.CenterOf(player.WaitFor("task/paper"));
+        var last = player.Sight.CenterOf(player.FindAll("task/paper")[^1]);
+        Vector2 PlaceOfClaimed() => player.Sight.CenterOf(player.FindAll("task/paper")[^1]);
+
+        player.Click("task/claim");
+
+        Assert.Equal(5, player.FindAll("task/paper").Count);
+        Assert.InRange(Vector2.Distance(first, PlaceOfClaimed()), 0, 1);
+        player.Wait(1);
+        Assert.InRange(Vector2.Distance(last, PlaceOfClaimed()), 0, 1);
+    }
+
+    [Fact]
     public void AllFirstStepsBringKesta()
     {
         using var player = TestPlayer.Start(Shopper.Rich(NamedPlayer.Beginner, commands => commands.SetScorerValue(StepsClaimed, 6)));
@@ -38,6 +60,24 @@ public sealed class TaskTests
         player.WaitFor("Kesta");
         player.Click("hello");
         player.WaitFor("all/claimed");
+    }
+
+    [Fact]
+    public void ATaskIsAnnouncedAtItsNoticeMarkAndOnceAtItsGoal()
+    {
+        const int FiveFights = 8101;
+        using var player = TestPlayer.Start(new(NamedPlayer.Midgame) { PrepareDesign = design => design["achievements"]![$"{FiveFights}"]!["notif_prepare"] = 60 });
+        player.Wait(1.5);
+        var tasks = player.Game.Services.Resolve<ITasksModel>();
+        var announced = new List<string>();
+        tasks.CompleteAchievement += id => announced.Add($"{id} at {tasks.Get(id).Value.Value!.Value}");
+
+        foreach (var fights in Enumerable.Range(1, 7))
+        {
+            player.Send(commands => commands.SetScorerValue(FightsToday, fights));
+        }
+
+        Assert.Equal([$"{FiveFights} at 3", $"{FiveFights} at 5"], announced);
     }
 
     [Fact]

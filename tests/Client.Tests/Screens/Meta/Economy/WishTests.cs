@@ -28,6 +28,21 @@ public sealed class WishTests
         Assert.Equal("", player.ChangeSince(before));
     }
 
+    [Theory]
+    [InlineData("wish_make")]
+    [InlineData("wish_make thank_you")]
+    public void TheFreeWishAppearsInTheOpenWindowAtMidnight(string way)
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        player.Follow("wishes " + way);
+        player.PointOf("once");
+
+        player.PassMidnight();
+
+        Assert.False(player.Sees("once"));
+        Draw(player, "wish_make", "single");
+    }
+
     [Fact]
     public void TheWheelChangesTheKindOfWishWithItsMoneyAndChances()
     {
@@ -88,7 +103,7 @@ public sealed class WishTests
         player.Click("wishes");
         player.Wait(1);
 
-        Assert.Equal("Tilda. Shards for certain: 2", player.TextOf("guarantee"));
+        Assert.Equal("Guaranteed shards Tilda: 2", player.TextOf("guarantee"));
         Assert.Equal(3, player.Shown("event").Split(", ").Length);
         Assert.False(player.Sees("units"));
     }

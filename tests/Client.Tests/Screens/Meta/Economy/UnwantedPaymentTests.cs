@@ -1,0 +1,101 @@
+using Client.Screens.Meta;
+using Harness;
+
+namespace Client.Tests.Screens.Meta;
+
+/// <summary>Nothing is paid unasked or without the money, in any window between runs. An error in the log fails these tests too.</summary>
+public sealed class UnwantedPaymentTests
+{
+    private static readonly GameOptions WithLostThings = Shopper.Rich() with
+    {
+        PrepareDesign = design => design["gacha"]![$"{Shopper.LostThings}"]!.AsObject().Remove("availability"),
+    };
+
+    private static readonly (string Name, Action<TestPlayer> Open)[] Windows =
+    [
+        ("chest result", player => player.Follow("shop shop_chests chest_open")),
+        ("chests", player => player.Follow("shop shop_chests chest_unlock")),
+        ("shelf", player => player.Follow("shop")),
+        ("offers tab", player => player.Follow("shop shop_offers")),
+        ("offer", player => player.Navigate(widgets => widgets.ShowOffer(Shopper.TravellersKit))),
+        ("offer result", player => player.Follow("shop shop_offers leaflet/price")),
+        ("wish offer", player => player.OpenGachaOffer(Shopper.LostThings)),
+        ("wishes", player => player.Follow("wishes")),
+        ("wish result", player => player.Follow("wishes wish_make")),
+        ("new traveller", player => player.Open<NewUnitDialogModel>(model => model.SetData(Shopper.Tilda))),
+        ("achievements", player => player.Follow("awards")),
+        ("daily tasks", player => player.Follow("daily-tasks")),
+        ("first steps", player => player.Follow("first-steps")),
+        ("quick run", OpenQuickRun),
+        ("quick run without tries", player => UseUpTries(player, OpenQuickRun)),
+        ("money", player => player.Navigate(widgets => widgets.OpenMoneyNeeded(Shopper.InkMoney, 3))),
+        ("item with a stage without tries", player => UseUpTries(player, OpenTin)),
+        ("traveller", player => player.Navigate(widgets => widgets.OpenUnitNeeded(Shopper.Tilda))),
+        ("plain information", player => player.Open<OldInfoModel>(model => model.SetData(Shopper.Tin, OldInfoModel.DataType.Item))),
+        ("rating", player => player.Open<RateAppModel>()),
+    ];
+
+    [Fact]
+    public void MidnightCostsNothingWhicheverWindowIsOpen()
+    {
+        using var player = TestPlayer.Start(WithLostThings);
+        foreach (var (name, open) in Windows)
+        {
+            open(player);
+            player.Wait(1);
+            var before = player.Saved();
+
+            player.PassMidnight();
+
+            Assert.Equal((name, ""), (name, player.ChangeSince(before)));
+            Assert.False(player.CanClick("set-out"), $"The window '{name}' has closed");
+            player.ReturnToHall();
+        }
+    }
+
+    [Fact]
+    public void WithoutMoneyEveryPriceSaysWhatIsMissing()
+    {
+        (Action<TestPlayer> Open, string Price, int Missing)[] cases =
+        [
+            (player => player.Follow("wishes wish_make"), "again/once", 1),
+            (player => player.Follow("wishes"), "once", 1),
+            (player => player.Follow("wishes"), "ten", 9),
+            (player => player.Follow("shop shop_offers"), "leaflet/price", 20),
+            (player => player.Follow("shop"), "niche-good/price", 80),
+            (player => player.Follow("shop"), "restock-price", 5),
+            (player => player.Navigate(widgets => widgets.ShowOffer(Shopper.TravellersKit)), "leaflet/price", 60),
+            (player => player.OpenGachaOffer(Shopper.LostThings), "once", 300),
+            (player => UseUpTries(player, OpenQuickRun), "buttons/buy", 10),
+            (OpenTin, "stage-source/buy", 10),
+            (OpenTin, "offer-source/price", 20),
+        ];
+        using var player = TestPlayer.Start(WithLostThings);
+        foreach (var (open, price, missing) in cases)
+        {
+            open(player);
+            player.Send(commands => Array.ForEach([Shopper.Coins, Shopper.Gems, Shopper.Stamps], scorer => commands.SetScorerValue(scorer, 0)));
+            var before = player.Saved();
+            if (price.StartsWith("stage-source", StringComparison.Ordinal))
+            {
+                player.ScrollTo(price);
+            }
+
+            player.Click(price);
+
+            player.WaitFor($"Missing: {missing}");
+            player.ReturnToHall();
+            Assert.Equal((price, ""), (price, player.ChangeSince(before)));
+        }
+    }
+
+    private static void OpenQuickRun(TestPlayer player) => player.Open<AutowinModel>(model => model.Init(Shopper.Bell));
+
+    private static void OpenTin(TestPlayer player) => player.Navigate(widgets => widgets.OpenItemInfo(Shopper.Tin, isShort: false));
+
+    private static void UseUpTries(TestPlayer player, Action<TestPlayer> open)
+    {
+        player.Send(commands => commands.StageAutowin(Shopper.Bell, 3));
+        open(player);
+    }
+}
