@@ -37,6 +37,9 @@ public sealed class StageWalker(TestPlayer player)
     /// <summary>Selects the things that the walker also uses in the rooms it passes through; by default none.</summary>
     public Func<IInteractiveObject, bool> StopsAt { get; init; } = _ => false;
 
+    /// <summary>When true, the walker takes a thing's last possible choice instead of the first.</summary>
+    public bool TakesLastChoice { get; init; }
+
     public static bool IsOnStage => IIC.Find<IEnviromentControl>()?.CurrentRoom != null;
 
     public static string Room => IIC.Get<IEnviromentControl>().CurrentRoomId;
@@ -66,10 +69,7 @@ public sealed class StageWalker(TestPlayer player)
         return this;
     }
 
-    /// <summary>
-    /// Deals with whatever holds the team up; of a thing's choices it takes the first possible one. Returns true when the team can walk,
-    /// and false at <see cref="IsAtEnd"/>.
-    /// </summary>
+    /// <summary>Answers talks and choices and fights battles. Returns true when the team can walk, and false at <see cref="IsAtEnd"/>.</summary>
     public bool Settle()
     {
         // Twice in a row, because a window or a talk takes a few frames to come.
@@ -285,9 +285,9 @@ public sealed class StageWalker(TestPlayer player)
             Fight();
         }
         else if (StoryControls.Where(name => SkipsTalks || name != "skip").Append("act").FirstOrDefault(player.CanClick) is { } control
-            && player.FindAll(control).Select(one => player.Sight.FindPressPoint(one, out _)).FirstOrDefault(point => point != null) is { } point)
+            && player.FindAll(control).Select(one => player.Sight.FindPressPoint(one, out _)).OfType<Vector2>().ToList() is [var first, ..] points)
         {
-            player.ClickAt(point);
+            player.ClickAt(TakesLastChoice ? points[^1] : first);
         }
     }
 

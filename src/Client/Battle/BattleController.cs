@@ -212,7 +212,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         {
             if (change.Kind == CollectionChangeKind.Add)
             {
-                AddUnit(change.Value);
+                OnUnitAdded(change.Value);
             }
         }));
         FollowWave(wave);
@@ -237,6 +237,18 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
                 StartTurn();
             }
         });
+    }
+
+    private static void OnUnitAdded(IUnitBattleData data)
+    {
+        if (Units.ReserveUnits.WithId(data.Id) == null)
+        {
+            AddUnit(data);
+            return;
+        }
+
+        // A unit from the reserve gets its team slot later in the same command.
+        CoroutineTaskManager.Task.Create(Wait.EndOfFrame).Subscribe(() => AddUnit(data)).Start();
     }
 
     private static void AddUnit(IUnitBattleData data)

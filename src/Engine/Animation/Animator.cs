@@ -30,6 +30,17 @@ public sealed class Animator : Component
     /// <summary>Clips that play faster or slower on this figure, such as a run whose feet must keep pace with the ground: <c>speeds="run 1.12"</c>.</summary>
     public List<ClipSpeed> Speeds { get; set; } = [];
 
+    /// <summary>Multiplies the factors of <see cref="Speeds"/>, for a figure that moves faster or slower than usual.</summary>
+    public float Pace
+    {
+        get;
+        set
+        {
+            field = value;
+            ApplySpeed();
+        }
+    } = 1;
+
     /// <summary>Name of the state that plays; empty while the figure rests in the last pose of a state that has ended.</summary>
     public string Tag => _hasEnded ? "" : _state?.Name ?? "";
 
@@ -187,17 +198,21 @@ public sealed class Animator : Component
         (_state, _isPassing, _hasEnded) = (state, isPassing, false);
         if (Player?.Clips.GetValueOrDefault(state.ClipName) is { } clip)
         {
-            if (Speeds.Count > 0)
-            {
-                Player.Speed = Speeds.Find(speed => speed.Clip == clip.Name)?.Factor ?? 1;
-            }
-
+            ApplySpeed();
             Player.Play(clip);
             _startTime = Player.Time;
         }
         else
         {
             EngineLog.Error($"'{Object.Name}' has no clip '{state.ClipName}'");
+        }
+    }
+
+    private void ApplySpeed()
+    {
+        if (Speeds.Count > 0 && _state is { ClipName: var clip })
+        {
+            Player?.Speed = (Speeds.Find(speed => speed.Clip == clip)?.Factor * Pace) ?? 1;
         }
     }
 

@@ -28,9 +28,9 @@ internal sealed class Arena : IDisposable
 
     /// <param name="fights">Lists the attack impacts for <see cref="Begin"/>; it may change the design data too.</param>
     /// <param name="danger">The strength of all foes in percent.</param>
-    public Arena(int[] team, Func<JsonNode, IEnumerable<JsonNode>> fights, int danger = 100, Vector2? size = null)
+    public Arena(int[] team, Func<JsonNode, IEnumerable<JsonNode>> fights, int danger = 100, Vector2? size = null, NamedPlayer who = NamedPlayer.Late)
     {
-        Player = TestPlayer.Start(new(NamedPlayer.Late)
+        Player = TestPlayer.Start(new(who)
         {
             Size = size ?? new(1920, 1080),
             PrepareDesign = design =>
@@ -89,6 +89,35 @@ internal sealed class Arena : IDisposable
 
     public static JsonNode Impact(ImpactType type, params (string Key, JsonNode Value)[] fields) =>
         new JsonObject(fields.Select(field => KeyValuePair.Create(field.Key, (JsonNode?)field.Value))) { ["template_id"] = (int)type };
+
+    /// <summary>Changes the health of the whole team, or of its units of one class.</summary>
+    public static JsonNode ChangeHealth(int change, JsonNode? classId = null)
+    {
+        var impact = Impact(ImpactType.UnitImpHp, ("value", Number(change)));
+        if (change > 0)
+        {
+            // As the springs of the real stages do.
+            impact["condition"] = new JsonObject
+            {
+                ["template_id"] = (int)ConditionType.CondUnitHp,
+                ["operator"] = (int)OperatorType.Less,
+                ["value"] = Number(100),
+            };
+        }
+        else if (classId != null)
+        {
+            impact["condition"] = new JsonObject { ["template_id"] = (int)ConditionType.CondUnitClass, ["class_id"] = classId.DeepClone() };
+        }
+
+        return Impact(
+            ImpactType.UnitImpExecute,
+            ("target", (int)ContextTargetType.AllAllies),
+            ("condition_type", (int)ConditionTargetType.AllTargetsActivateAll),
+            ("impact_unit", impact));
+    }
+
+    /// <summary>Kills the unit, and any other of its class.</summary>
+    public static JsonNode Kill(JsonNode design, int unit) => ChangeHealth(-100_000, design["units"]![$"{unit}"]!["class_id"]);
 
     /// <summary>Every fight below the node, without the scripts that tell the story around it.</summary>
     public static IEnumerable<JsonNode> ListFights(JsonNode? node) => node switch

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json.Nodes;
 using Client.Hud;
 using Client.Personages;
 using Client.Scenes;
@@ -19,7 +18,7 @@ public sealed class UnitModuleTests : IDisposable
 
     private readonly Arena _arena = new(
         [Arena.Blade, Arena.Guard],
-        design => [ChangeHealth(-20), ChangeHealth(10), ChangeHealth(-100_000, design["units"]![$"{Arena.Blade}"]!["class_id"])]);
+        design => [Arena.ChangeHealth(-20), Arena.ChangeHealth(10), Arena.Kill(design, Arena.Blade)]);
     private readonly AbstractPersonage _vetta;
 
     public UnitModuleTests() => _vetta = Find("blade");
@@ -163,30 +162,4 @@ public sealed class UnitModuleTests : IDisposable
     }
 
     public void Dispose() => _arena.Dispose();
-
-    /// <param name="classId">Limits it to the units of one class.</param>
-    private static JsonNode ChangeHealth(int change, JsonNode? classId = null)
-    {
-        var impact = Arena.Impact(ImpactType.UnitImpHp, ("value", Arena.Number(change)));
-        if (change > 0)
-        {
-            // As the springs of the real stages do.
-            impact["condition"] = new JsonObject
-            {
-                ["template_id"] = (int)ConditionType.CondUnitHp,
-                ["operator"] = (int)OperatorType.Less,
-                ["value"] = Arena.Number(100),
-            };
-        }
-        else if (classId != null)
-        {
-            impact["condition"] = new JsonObject { ["template_id"] = (int)ConditionType.CondUnitClass, ["class_id"] = classId.DeepClone() };
-        }
-
-        return Arena.Impact(
-            ImpactType.UnitImpExecute,
-            ("target", (int)ContextTargetType.AllAllies),
-            ("condition_type", (int)ConditionTargetType.AllTargetsActivateAll),
-            ("impact_unit", impact));
-    }
 }

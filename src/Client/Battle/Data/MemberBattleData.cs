@@ -17,6 +17,12 @@ public abstract class MemberBattleData : IDisposable
         Member = member;
         _data = data;
         Subscriptions.Add(member.CurrentHp.Subscribe(ShowHealth));
+        // A unit that comes back from the reserve has buffs already.
+        foreach (var (id, buff) in member.Buffs)
+        {
+            AddBuff(id, buff);
+        }
+
         Subscriptions.Add(member.Buffs.Changes.Subscribe(OnBuffsChanged));
     }
 
@@ -50,12 +56,14 @@ public abstract class MemberBattleData : IDisposable
         }
     }
 
+    private void AddBuff(int id, IBuffBattleDataClient buff) => _buffs.Add(new BuffBattleData(_data.BattleState.StaticStatic.Buffs[id], buff.CountStack));
+
     private void OnBuffsChanged(DictionaryChange<int, IBuffBattleDataClient> change)
     {
         var listed = _buffs.FirstOrDefault(buff => buff.StaticData.Id == change.Key);
         if (change.Kind == CollectionChangeKind.Add && listed == null)
         {
-            _buffs.Add(new BuffBattleData(_data.BattleState.StaticStatic.Buffs[change.Key], change.Value.CountStack));
+            AddBuff(change.Key, change.Value);
         }
         else if (change.Kind == CollectionChangeKind.Remove && listed != null)
         {

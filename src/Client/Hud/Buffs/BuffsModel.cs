@@ -72,7 +72,8 @@ public sealed class BuffsModel : IBuffsModel
 
     private BuffChangeType Track(IBuffBattleData buffData)
     {
-        if (_modules.Get<IBuffModule>()?.Buffs.Any(entry => entry.Buff == buffData) != true)
+        // The buff module reports its first buffs from its constructor, before it is registered.
+        if (_modules.Get<IBuffModule>() is { } module && !module.Buffs.Any(entry => entry.Buff == buffData))
         {
             _buffs.Remove(buffData);
             return BuffChangeType.Remove;

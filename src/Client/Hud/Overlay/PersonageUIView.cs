@@ -1,6 +1,5 @@
 using System.Numerics;
 using Client.Scenes;
-using CoreGameplay;
 using Engine.Graphics;
 using Engine.Loop;
 using StateType = Client.Hud.PersonageUIPresenter.StateType;
@@ -64,14 +63,8 @@ public sealed class PersonageUIView : IPersonageUIView, ILateUpdate
         }
     }
 
-    public void LateUpdate()
-    {
-        var orientation = IIC.Get<IUnitsControl>().Orientation;
-        if (orientation != InputController.DirectionType.None)
-        {
-            Turn(orientation == InputController.DirectionType.Left ? Back : Forward);
-        }
-    }
+    // Undoes the figure's own turn rather than the team's: while the team turns, its units face different ways.
+    public void LateUpdate() => _uiData.Container.Transform.EulerAngles = Forward;
 
     public void Dispose() => _driver.UnregisterILateUpdate(this);
 

@@ -72,6 +72,13 @@ public sealed class CameraFollower(StageCamera camera, float glideSeconds) : ICa
         Update();
     }
 
+    /// <summary>Follows another point from now on.</summary>
+    public void UpdateSnapPoint(Transform snapPoint, int direction)
+    {
+        _snapPoint = snapPoint;
+        UpdateSnapPosition(direction, immediate: true);
+    }
+
     // The offset glides, not the position: the camera then arrives on time whether the team walks, stands, or is near an end of the room.
     public void Update(float seconds = 0)
     {
@@ -82,8 +89,7 @@ public sealed class CameraFollower(StageCamera camera, float glideSeconds) : ICa
 
         var snap = _snapPoint.Position;
         var goal = camera.ClampX(snap.X + ((0.5f - _relativePosition) * camera.RestWidth * _direction), _boards);
-        var eased = _glideProgress * _glideProgress * (3 - (2 * _glideProgress));
-        var x = float.Lerp(camera.ClampX(snap.X + _glideStartOffset, _boards), goal, eased);
+        var x = float.Lerp(camera.ClampX(snap.X + _glideStartOffset, _boards), goal, Easing.Smooth(_glideProgress));
         Position = Position with { X = x, Y = snap.Y + _heightAboveSnapPoint };
     }
 }

@@ -181,7 +181,7 @@ public sealed class GameplayController : IEntryPoint, IImpactExecutor<IImpactCom
 
     private void OnDeathExlorer() => Exit(LeaveCode.AllDead);
 
-    /// <summary>Answers the initiative formula with 1 for every target.</summary>
+    /// <summary>Calculates the initiative formula as 1 for every target.</summary>
     private sealed class SampleFormula : IContextFormulaCalculator<IUnitFormulaInitialive>
     {
         public FormulaType Id => FormulaType.UnitInitiative;

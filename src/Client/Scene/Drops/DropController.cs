@@ -46,13 +46,8 @@ public sealed class DropController : IDropController, IDisposable
     public void Dispose() => IIC.Get<IUXData>().DropFell -= OnDropFell;
 
     /// <summary>The share of the way down at a moment of the fall: two eased steps, then the pick-up hovers.</summary>
-    private static float FallCurve(float progress) => (0.2f * Ease(progress / 0.25f)) + (0.15f * Ease((progress - 0.25f) / 0.25f));
-
-    private static float Ease(float progress)
-    {
-        var s = Math.Clamp(progress, 0, 1);
-        return s * s * (3 - (2 * s));
-    }
+    private static float FallCurve(float progress) =>
+        (0.2f * Easing.Smooth(progress / 0.25f)) + (0.15f * Easing.Smooth((progress - 0.25f) / 0.25f));
 
     private static float Jitter() => 1 + (GridJitter * ((2 * Random.Shared.NextSingle()) - 1));
 
@@ -90,7 +85,7 @@ public sealed class DropController : IDropController, IDisposable
             _freeGridPoints.AddRange(GridPoints);
         }
 
-        var point = _freeGridPoints[Random.Shared.Next(_freeGridPoints.Count)];
+        var point = _freeGridPoints[(int)MathF.Round(Random.Shared.NextSingle() * (_freeGridPoints.Count - 1))];
         _freeGridPoints.Remove(point);
         return point;
     }
@@ -138,7 +133,7 @@ public sealed class DropController : IDropController, IDisposable
             }
 
             view.Container.Alpha = Math.Min(Math.Min(1, startAlpha + (progress / FallSeconds)), (1 - progress) * 10);
-            view.Transform.Position = Vector3.Lerp(start, _camera.ViewportToWorld(BagViewportPoint), Ease(progress));
+            view.Transform.Position = Vector3.Lerp(start, _camera.ViewportToWorld(BagViewportPoint), Easing.Smooth(progress));
             view.Transform.LocalScale = Vector3.One * float.Lerp(1, ArrivalScale, progress);
         });
     }

@@ -28,7 +28,7 @@ public static class SplineUtils
     public static IEnumerable<Vector3> GetSimpleSplineIterator(SplineEngineBase engine, Matrix4x4 transform, int subDivs)
     {
         var stamp = engine.StateGuid;
-        yield return Vector3.Transform(engine.GetPosition(0, 0), transform);
+        yield return Project(engine.GetPosition(0, 0), transform);
         for (var segment = 0; segment < engine.SegmentsCount; segment++)
         {
             for (var sample = 1; sample <= subDivs; sample++)
@@ -38,8 +38,14 @@ public static class SplineUtils
                     throw new InvalidOperationException("Spline changed during iteration");
                 }
 
-                yield return Vector3.Transform(engine.GetPosition(segment, (float)sample / subDivs), transform);
+                yield return Project(engine.GetPosition(segment, (float)sample / subDivs), transform);
             }
         }
+    }
+
+    private static Vector3 Project(Vector3 point, Matrix4x4 transform)
+    {
+        var projected = Vector4.Transform(point, transform);
+        return projected.AsVector3() / projected.W;
     }
 }

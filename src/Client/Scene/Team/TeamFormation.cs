@@ -6,12 +6,24 @@ using static Client.Scenes.InputController;
 
 namespace CoreGameplay;
 
-/// <summary>Puts units on the place points of the team's container, at once or by letting them run there.</summary>
-internal sealed class TeamFormation(IReadOnlyDictionary<int, Transform> places, float runSeconds)
+/// <summary>Puts units on the place points of the team's container, immediately or by letting them run there.</summary>
+internal sealed class TeamFormation
 {
-    private readonly Dictionary<int, float> _xFacingRight = places.ToDictionary(place => place.Key, place => place.Value.LocalPosition.X);
-    private readonly List<(AbstractUnit Unit, Vector3 From, Vector3 To)> _runs = [];
-    private float _runProgress;
+    public const int TeamPlaces = 3;
+
+    private readonly IReadOnlyDictionary<int, Transform> _places;
+    private readonly Dictionary<int, float> _xFacingRight;
+    private readonly List<AbstractUnit> _runners = [];
+    private readonly float _runSpeed;
+
+    /// <param name="turnSeconds">How long the two outer units take to change sides. Every other run has the same speed.</param>
+    public TeamFormation(IReadOnlyDictionary<int, Transform> places, float turnSeconds)
+    {
+        _places = places;
+        _xFacingRight = places.ToDictionary(place => place.Key, place => place.Value.LocalPosition.X);
+        var reach = _xFacingRight.Where(place => place.Key <= TeamPlaces).Max(place => Math.Abs(place.Value));
+        _runSpeed = 2 * reach / Math.Max(turnSeconds, 0.001f);
+    }
 
     public DirectionType Facing { get; private set; } = DirectionType.Right;
 
@@ -19,7 +31,7 @@ internal sealed class TeamFormation(IReadOnlyDictionary<int, Transform> places, 
     public void Face(DirectionType direction)
     {
         Facing = direction;
-        foreach (var (slot, point) in places)
+        foreach (var (slot, point) in _places)
         {
             point.LocalPosition = point.LocalPosition with { X = _xFacingRight[slot] * (int)direction };
         }
@@ -29,7 +41,7 @@ internal sealed class TeamFormation(IReadOnlyDictionary<int, Transform> places, 
     public void Assign(AbstractUnit unit, int place)
     {
         unit.RequireModule<IParametersModule>().FormationIndex = place;
-        var group = places[place].Object.Get<SortingGroup>()!;
+        var group = _places[place].Object.Get<SortingGroup>()!;
         var view = unit.RequireModule<IViewModule>();
         view.SortingLayer = group.SortingLayer;
         view.SortingOrder = group.SortingOrder;
@@ -37,53 +49,44 @@ internal sealed class TeamFormation(IReadOnlyDictionary<int, Transform> places, 
 
     public void Place(AbstractUnit unit)
     {
-        Forget(unit);
+        StopRun(unit);
         unit.RequireModule<IViewModule>().ContainerPosition = PlaceOf(unit);
-        unit.GetModule<IMotionModule>()?.TurnAround(Facing);
     }
 
     /// <summary>Lets the units that are off their places run there.</summary>
     public void StartRuns(IEnumerable<AbstractUnit> units)
     {
-        _runs.Clear();
-        _runProgress = 0;
-        foreach (var unit in units)
-        {
-            var from = unit.RequireModule<IViewModule>().ContainerPosition;
-            if (from != PlaceOf(unit))
-            {
-                _runs.Add((unit, from, PlaceOf(unit)));
-            }
-        }
+        _runners.Clear();
+        _runners.AddRange(units.Where(unit => WayOf(unit) != Vector3.Zero));
     }
 
-    /// <summary>Returns true in the call in which the runners arrive.</summary>
+    /// <summary>Returns true if a unit has arrived.</summary>
     public bool AdvanceRuns(float seconds)
     {
-        if (_runs.Count == 0)
+        var runners = _runners.Count;
+        for (var index = runners - 1; index >= 0; index--)
         {
-            return false;
+            var unit = _runners[index];
+            var way = WayOf(unit);
+            if (Math.Abs(way.X) <= _runSpeed * seconds)
+            {
+                Place(unit);
+            }
+            else
+            {
+                unit.RequireModule<IViewModule>().ContainerPosition += way * (_runSpeed * seconds / Math.Abs(way.X));
+            }
         }
 
-        _runProgress = runSeconds > 0 ? Math.Min(1, _runProgress + (seconds / runSeconds)) : 1;
-        foreach (var (unit, from, to) in _runs)
-        {
-            unit.RequireModule<IViewModule>().ContainerPosition = Vector3.Lerp(from, to, _runProgress);
-        }
-
-        if (_runProgress < 1)
-        {
-            return false;
-        }
-
-        _runs.Clear();
-        return true;
+        return _runners.Count < runners;
     }
 
     /// <summary>How fast the unit moves along x within the container.</summary>
-    public float SpeedOf(AbstractUnit unit) => _runs.Where(run => run.Unit == unit).Sum(run => (run.To.X - run.From.X) / runSeconds);
+    public float SpeedOf(AbstractUnit unit) => _runners.Contains(unit) ? Math.Sign(WayOf(unit).X) * _runSpeed : 0;
 
-    public void Forget(AbstractUnit unit) => _runs.RemoveAll(run => run.Unit == unit);
+    public void StopRun(AbstractUnit unit) => _runners.Remove(unit);
 
-    private Vector3 PlaceOf(AbstractUnit unit) => places[unit.RequireModule<IParametersModule>().FormationIndex].LocalPosition;
+    private Vector3 PlaceOf(AbstractUnit unit) => _places[unit.RequireModule<IParametersModule>().FormationIndex].LocalPosition;
+
+    private Vector3 WayOf(AbstractUnit unit) => PlaceOf(unit) - unit.RequireModule<IViewModule>().ContainerPosition;
 }

@@ -10,8 +10,7 @@ namespace CoreGameplay;
 
 public sealed partial class UnitsController
 {
-    /// <summary>The units whose walk animation is on.</summary>
-    private readonly HashSet<AbstractUnit> _running = [];
+    private readonly Dictionary<AbstractUnit, Gait> _gaits = [];
 
     private StageCamera _camera = null!;
     private CameraFollower _cameraFollower = null!;
@@ -122,6 +121,11 @@ public sealed partial class UnitsController
             UpdateGaits();
         }
 
+        foreach (var gait in _gaits.Values)
+        {
+            gait.Update(seconds);
+        }
+
         if (_movingDirection == DirectionType.None && !_cameraFollower.IsGliding)
         {
             return;
@@ -162,22 +166,21 @@ public sealed partial class UnitsController
     private void TurnFormation(DirectionType direction)
     {
         _formation.Face(direction);
-        _onStage.ForEach(_formation.Place);
+        _onStage.ForEach(Place);
         UpdateGaits();
     }
 
-    // Each unit faces the way it moves over the ground, so the one that changes sides in a turn does not run backwards.
+    private void Place(AbstractUnit unit)
+    {
+        _formation.Place(unit);
+        _gaits[unit].Face(_formation.Facing);
+    }
+
     private void UpdateGaits()
     {
-        foreach (var unit in _onStage)
+        foreach (var (unit, gait) in _gaits)
         {
-            var speed = ((int)_movingDirection * _speed) + _formation.SpeedOf(unit);
-            var motion = unit.RequireModule<IMotionModule>();
-            motion.TurnAround(speed == 0 ? _formation.Facing : (DirectionType)Math.Sign(speed));
-            if (speed == 0 ? _running.Remove(unit) : _running.Add(unit))
-            {
-                motion.Move(speed != 0);
-            }
+            gait.SetSpeed(((int)_movingDirection * _speed) + _formation.SpeedOf(unit), _formation.Facing);
         }
     }
 

@@ -15,7 +15,6 @@ namespace CoreGameplay;
 /// <remarks>This file holds the members of the team; the other two hold its walk and the player's control.</remarks>
 public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, IDisposable
 {
-    private const int TeamPlaces = 3;
     private const int MarkerChild = 0;
     private const int SnapPointChild = 1;
 
@@ -94,20 +93,28 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
             return;
         }
 
-        if (!_onStage.Contains(unit))
+        var isBack = !_onStage.Contains(unit);
+        if (isBack)
         {
             // Shown first: the familiar module looks among active objects only.
             unit.Object.SetActive(true);
             unit.ChangeConfig(UnitModuleConfiguration.Gameplay);
             unit.RequireModule<IViewModule>().SetAlpha(1, withShadow: true);
             PutOnStage(unit, FreePlaceFor(unit));
+        }
+
+        // During a battle its controller sets the unit's state, and nobody changes places.
+        if (IsBattle)
+        {
+            return;
+        }
+
+        if (isBack)
+        {
             unit.ChangeState(PersonageState.Explorer, null);
         }
 
-        if (!IsBattle)
-        {
-            RebuildFormation();
-        }
+        RebuildFormation();
     }
 
     public void Remove(int id, bool force, bool isAssist)
@@ -129,14 +136,14 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
         if (!IsBattle)
         {
             AssignPlaces();
-            _formation.StartRuns(_onStage.Where(other => other != _assist));
+            _formation.StartRuns(_onStage);
             UpdateGaits();
         }
     }
 
     public void RebuildFormation()
     {
-        AssignPlaces().ForEach(_formation.Place);
+        AssignPlaces().ForEach(Place);
         UpdateGaits();
     }
 
@@ -171,8 +178,9 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
     private void PutOnStage(AbstractUnit unit, int place)
     {
         _onStage.Add(unit);
+        _gaits[unit] = new Gait(unit, _speed);
         _formation.Assign(unit, place);
-        _formation.Place(unit);
+        Place(unit);
         var selection = unit.RequireModule<ISelectionModule>();
         selection.SetTutorialData(Parameters(unit).Id);
         if (selection is IControlId control)
@@ -184,14 +192,18 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
     private void TakeOffStage(AbstractUnit unit)
     {
         _onStage.Remove(unit);
-        _running.Remove(unit);
-        _formation.Forget(unit);
+        _formation.StopRun(unit);
+        if (_gaits.Remove(unit, out var gait))
+        {
+            gait.SetSpeed(0, _formation.Facing);
+        }
     }
 
     private void Destroy(AbstractUnit unit)
     {
         TakeOffStage(unit);
         _units.Remove(unit);
+        _assist = _assist == unit ? null : _assist;
         // Nothing else takes the overlay off the late-update list.
         unit.GetModule<IPersonageUIModel>()?.ChangeVisible(false);
         unit.Dispose();
@@ -203,7 +215,7 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
     private int FreePlaceFor(AbstractUnit unit)
     {
         var slot = Parameters(unit).Slot;
-        var free = Enumerable.Range(1, TeamPlaces).Except(_onStage.Select(other => Parameters(other).FormationIndex)).ToList();
+        var free = Enumerable.Range(1, TeamFormation.TeamPlaces).Except(_onStage.Select(other => Parameters(other).FormationIndex)).ToList();
         return free.Contains(slot) ? slot : free.FirstOrDefault(slot);
     }
 
@@ -212,7 +224,7 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
         var team = _onStage.Where(unit => Parameters(unit) is { IsReserved: false, IsHelper: false }).OrderBy(unit => Parameters(unit).Slot).ToList();
         foreach (var (index, unit) in team.Index())
         {
-            _formation.Assign(unit, Math.Min(index + 1, TeamPlaces));
+            _formation.Assign(unit, Math.Min(index + 1, TeamFormation.TeamPlaces));
         }
 
         return team;
@@ -228,11 +240,27 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
             leaving.RequireModule<IMotionModule>().MoveFromPosition(() => Destroy(leaving));
         }
 
-        if (data != null)
+        _assist = data == null ? null : Add(data, IsBattle ? IIC.Get<IBattleController>().AssistUnit : null);
+        if (_assist != null)
         {
-            _assist = Add(data, IsBattle ? IIC.Get<IBattleController>().AssistUnit : null);
-            _assist?.RequireModule<IMotionModule>().MoveToPosition();
+            RunIn(_assist);
         }
+    }
+
+    private void RunIn(AbstractUnit guest)
+    {
+        if (IsBattle)
+        {
+            guest.RequireModule<IMotionModule>().MoveToPosition();
+            return;
+        }
+
+        // A run of the formation, because the team may walk on or turn before the guest has arrived.
+        var view = guest.RequireModule<IViewModule>();
+        var beyondLeftEdge = _camera.Camera.View.Min.X - view.Bounds.Size.X;
+        view.ContainerPosition = view.ContainerPosition with { X = beyondLeftEdge - UnitsContainer.Position.X };
+        _formation.StartRuns(_onStage);
+        UpdateGaits();
     }
 
     private void ForgetMarkerTap()

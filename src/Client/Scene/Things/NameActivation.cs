@@ -55,6 +55,8 @@ public sealed class NameActivation : Component
     {
         _uiData = uiData;
         _isOnScreen = false;
+        // The room may have been left during a battle, whose end then reached only the next room's objects.
+        _isSuspended = false;
         _renderer = Object.GetInChildren<Drawable>(includeInactive: true);
         _screenMargin = jumpDirection == 0 ? IIC.Get<IExplorerData>().Game.MotionScreenBoard : 0;
         ShowTitle(name, icon);

@@ -45,11 +45,14 @@ public sealed class ThingLook : Component
     {
         var isGone = type is InteractiveType.None or InteractiveType.NoVisibleNoActivate;
         _remains?.Object.SetActive(isGone && !isHiddenForBattle);
-        if (type != _type)
+        var isVisible = !isGone && type != InteractiveType.NoVisibleActivate;
+        Object.Get<FigureFade>()!.Show(isVisible, immediately: isHiddenForBattle);
+        if (isVisible && type != _type)
         {
             SetSpent(type != InteractiveType.VisibleActivate, isAnimated: _type == InteractiveType.VisibleActivate);
-            _type = type;
         }
+
+        _type = type;
     }
 
     public void PlayUse()

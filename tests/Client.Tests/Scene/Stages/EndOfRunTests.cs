@@ -1,4 +1,5 @@
 using Client.Screens.Meta;
+using Client.Tests.Personages;
 using Harness;
 using static Client.Tests.Scenes.StageRun;
 
@@ -67,6 +68,27 @@ public class EndOfRunTests
 
         Assert.True(Money(run, Coins) > coins);
         AssertHallShowsSavedMoneys(run);
+    }
+
+    [Fact]
+    public void EnergyThatRunsOutInABattleIsAskedForOnceTheBattleIsWon()
+    {
+        using var arena = Figures.Sparring([Blade], mobHealth: 1, Figures.Sootling);
+        arena.Send(commands => commands.SetScorerValue(Gems, 50));
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        arena.Send(commands => commands.SetStamina(0));
+        arena.Player.Wait(1);
+        Assert.False(arena.Player.Sees("staminaTitle"));
+
+        arena.Fighter.Fight();
+        arena.Player.WaitFor("staminaTitle");
+        arena.Player.Click("buy");
+        arena.Player.WaitUntilGone("staminaTitle");
+
+        arena.Begin();
+        arena.Fighter.Fight();
+        Assert.True(new StageWalker(arena.Player).Settle());
     }
 
     private static long Money(StageRun run, int scorer) => run.Game.Logic.State.ScorersState.Values[scorer];

@@ -1,54 +1,71 @@
 using System.Numerics;
+using Base;
 using Client.Explorer;
+using Client.Framework.Windows;
 using Client.Personages;
 using Client.Scenes;
+using Client.Screens.Explorer;
 using Engine.Canvas;
 using Engine.Graphics;
 using Harness;
-using RiziVuder.Data;
 
 namespace Client.Tests.Scenes;
 
 public class EveryStageTests
 {
-    /// <summary>Window shapes and team sizes are spread over the stages.</summary>
+    private static readonly int[] StageIds = [101, 102, 111, 112, 113, 114, 121, 122, 123, 124, 199];
+
+    // Between them, these three have every perk that a thing can ask for.
+    private static readonly int[] FullTeam = [StageRun.Blade, StageRun.Guard, StageRun.ShadowPlayer];
+
+    private static readonly (int Width, int Height, bool IsAlone)[] Setups = [(1024, 768, false), (2560, 1080, false), (1920, 1080, true), (1920, 1080, false)];
+
+    /// <summary>Each stage with one setup and one way of choosing; with STAGE_SWEEP=all in the environment, with every combination.</summary>
+    public static TheoryData<int, int, int, bool, bool> Walks =>
+    [
+        .. from stage in StageIds.Index()
+           from setup in Setups.Index()
+           from takesLastChoice in (bool[])[false, true]
+           where Environment.GetEnvironmentVariable("STAGE_SWEEP") == "all"
+               || (setup.Index == stage.Index % Setups.Length && takesLastChoice == (stage.Index % 3 == 0))
+           select (stage.Item, setup.Item.Width, setup.Item.Height, setup.Item.IsAlone, takesLastChoice),
+    ];
+
     [Theory]
-    [InlineData(101, 1024, 768, 3)]
-    [InlineData(102, 2560, 1080, 3)]
-    [InlineData(111, 1920, 1080, 1)]
-    [InlineData(112, 1024, 768, 3)]
-    [InlineData(113, 2560, 1080, 3)]
-    [InlineData(114, 2560, 1080, 3)]
-    [InlineData(121, 1920, 1080, 3)]
-    [InlineData(122, 1024, 768, 1)]
-    [InlineData(123, 2560, 1080, 1)]
-    [InlineData(124, 1920, 1080, 3)]
-    [InlineData(199, 1920, 1080, 3)]
-    public void EveryThingAndWayCanBeUsedAndTheStageFinished(int stageId, int width, int height, int travellers)
+    [MemberData(nameof(Walks))]
+    public void EveryThingAndWayCanBeUsedAndTheStageFinished(int stageId, int width, int height, bool isAlone, bool takesLastChoice)
     {
-        using var run = new StageRun(stageId, size: new Vector2(width, height), travellers: travellers);
+        // Half of the walks are in Russian, whose plates are wider.
+        using var run = new StageRun(
+            stageId, NamedPlayer.Late, new Vector2(width, height), isAlone ? FullTeam[..1] : FullTeam, takesLastChoice, takesLastChoice ? "ru" : "en");
         run.SetEnergy(200);
+        var things = IIC.Get<IExplorerData>().GetStageInteractiveObjects();
+        var list = run.Game.Services.Resolve<IGuiService>().GetData<ActivationsModel>().Model;
+        var activated = new HashSet<int>();
+        var choices = new Dictionary<int, int>();
         var faults = new HashSet<string>();
-        var explorer = IIC.Get<IExplorerData>();
-
-        using (run.Game.Loop.OnDraw(() => faults.UnionWith(run.Game.Loop.Time.Frame % 10 == 0 ? FindFaultsInView() : [])))
+        using var activations = run.Game.Logic.State.ExplorerState.LastInteractiveId.SubscribeToChanges(id => activated.Add(id));
+        run.Game.FrameEnded += () =>
         {
-            run.Walker.Explore();
-        }
+            choices[list.InteractiveObjectId] = list.Index;
+            faults.UnionWith(run.Game.Loop.Time.Frame % 10 == 0 && StageWalker.IsOnStage ? FindFaultsInView() : []);
+        };
 
-        Assert.Equal(travellers, StageRun.Team.CurrentTeam.Count(unit => !unit.RequireModule<IParametersModule>().IsHelper));
+        run.Walker.Explore();
         if (run.Walker.IsAtEnd)
         {
             throw run.Game.Fail("The run has ended early");
         }
 
-        // What is left must be an exit, or something that this player has used up for good.
-        Assert.All(explorer.GetStageInteractiveObjects().Where(thing => !run.Walker.Used.Contains(thing.Id) && thing.IconType != IconType.Exit), thing =>
-            Assert.NotEqual((thing.OrvanId, InteractiveType.VisibleActivate), (thing.OrvanId, explorer.GetInteractiveObjectState(thing.Id).Value.Type)));
-        Assert.Empty(faults);
         run.Walker.Finish();
         Assert.True(run.Player.Sees("completeTitle"));
         run.Walker.GoHome();
+
+        Assert.Empty(things.Where(thing => !activated.Contains(thing.Id)).Select(thing => thing.OrvanId));
+        // A traveller who is alone lacks the perks for some choices.
+        Assert.All(things.Where(thing => !isAlone && choices.ContainsKey(thing.Id)), thing =>
+            Assert.Equal((thing.OrvanId, takesLastChoice ? thing.Activations.Keys.Max() : thing.Activations.Keys.Min()), (thing.OrvanId, choices[thing.Id])));
+        Assert.True(faults.Count == 0, string.Join("; ", faults));
     }
 
     [Fact]
@@ -74,14 +91,25 @@ public class EveryStageTests
         var view = StageRun.Camera.Camera.View;
         var layers = room.Object.Children.Select(child => child.Get<SpriteRenderer>()).OfType<SpriteRenderer>();
         var plates = room.Object.GetAllInChildren<InteractiveUIData>()
-            .Where(thing => thing.Name.NameContainer.Alpha == 1 && view.Contains(thing.Transform.Position.AsVector2()));
+            .Where(thing => thing.Name.NameContainer.Alpha == 1 && view.Contains(thing.Transform.Position.AsVector2()))
+            .Select(thing => (thing.Object.Parent!.Name, Box: BoundsOf((RectTransform)thing.Name.NameContainer.Transform)))
+            .ToList();
+        var team = StageRun.Team.CurrentTeam.Where(unit => unit.Object.IsActiveInHierarchy).SelectMany(unit => (Box[])
+        [
+            unit.RequireModule<IViewModule>().Bounds,
+            BoundsOf((RectTransform)unit.Object.Get<UnitData>()!.PersonageUI.Health.Container.Transform),
+        ]);
         return
         [
             .. layers.Where(layer => !Covers(layer.WorldBounds, view)).Select(layer => $"{layer.Object.Name} does not fill the view"),
-            .. plates.Where(thing => !Covers(view, BoundsOf((RectTransform)thing.Name.NameContainer.Transform)))
-                .Select(thing => $"the plate of {thing.Object.Parent!.Name} leaves the screen"),
+            .. plates.Where(plate => !Covers(view, plate.Box)).Select(plate => $"the plate of {plate.Name} leaves the screen"),
+            .. plates.Where(plate => team.Any(part => Overlap(part, plate.Box))).Select(plate => $"the plate of {plate.Name} covers a traveller"),
+            .. plates.Where(plate => plates.Exists(other => other != plate && Overlap(other.Box, plate.Box)))
+                .Select(plate => $"the plate of {plate.Name} overlaps another"),
         ];
     }
+
+    private static bool Overlap(Box one, Box other) => one.Min.X < other.Max.X && other.Min.X < one.Max.X && one.Min.Y < other.Max.Y && other.Min.Y < one.Max.Y;
 
     private static Box BoundsOf(RectTransform rect) => new(rect.ToWorld(new Vector3(rect.Box.Min, 0)).AsVector2(), rect.Box.Size);
 

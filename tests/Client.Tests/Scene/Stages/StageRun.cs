@@ -6,6 +6,8 @@ using Client.Framework.Windows;
 using Client.Scenes;
 using CoreGameplay;
 using Harness;
+using RiziVuder.Data;
+using Simulation;
 
 namespace Client.Tests.Scenes;
 
@@ -15,20 +17,30 @@ internal sealed class StageRun : IDisposable
     public const int Landing = 101;
     public const int Bell = 111;
     public const int PaperWind = 113;
+    public const int Docks = 122;
     public const int ColdKiln = 123;
     public const int Sample = 199;
 
+    public const int Blade = 1901, Guard = 1902, ShadowPlayer = 1906;
+
     private const int DangerScorer = 5030;
-    private const int FullTeam = 3;
     private const int Nobody = 0;
 
-    public StageRun(int stageId, NamedPlayer who = NamedPlayer.Late, Vector2? size = null, int travellers = FullTeam, string language = "en")
+    /// <param name="team">Unit ids by slot. With a team, the stage is entered as on the player's first visit.</param>
+    public StageRun(
+        int stageId, NamedPlayer who = NamedPlayer.Late, Vector2? size = null, int[]? team = null, bool takesLastChoice = false, string language = "en")
     {
-        Player = TestPlayer.Start(new(who, language) { Size = size ?? new(1920, 1080), PrepareDesign = WeakenFoes });
+        Player = TestPlayer.Start(new(who, language)
+        {
+            Size = size ?? new(1920, 1080),
+            DownloadsBundles = who >= NamedPlayer.Midgame,
+            PrepareDesign = WeakenFoes,
+            PrepareState = team == null ? null : game => ForgetVisits(game, stageId),
+        });
         try
         {
-            Enter(stageId, travellers);
-            Walker = new StageWalker(Player).WaitForStage();
+            Enter(stageId, team);
+            Walker = new StageWalker(Player) { TakesLastChoice = takesLastChoice }.WaitForStage();
         }
         catch
         {
@@ -56,9 +68,18 @@ internal sealed class StageRun : IDisposable
 
     public void Dispose() => Player.Dispose();
 
-    private void Enter(int stageId, int travellers)
+    private static void ForgetVisits(ContentGame game, int stageId)
     {
-        if (travellers == FullTeam)
+        var stage = game.Rules.ExplorerAccessor.GetStage(stageId);
+        stage.IsUnlock = true;
+        stage.Values.Clear();
+        stage.ObjectAvailibility.Clear();
+        stage.Rooms.Clear();
+    }
+
+    private void Enter(int stageId, int[]? team)
+    {
+        if (team == null)
         {
             Game.EnterStage(stageId);
             return;
@@ -66,9 +87,9 @@ internal sealed class StageRun : IDisposable
 
         Game.Loop.Enter(() =>
         {
-            for (var slot = travellers + 1; slot <= FullTeam; slot++)
+            foreach (var (index, unit) in Enumerable.Repeat(Nobody, HardCodeIds.TeamSlots).Index().Concat(team.Index()))
             {
-                Game.Logic.Commands.SetUnitExplorer(Nobody, slot);
+                Game.Logic.Commands.SetUnitExplorer(unit, index + 1);
             }
 
             Game.Logic.Commands.StartExplorer(stageId);

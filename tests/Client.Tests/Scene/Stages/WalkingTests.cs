@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.Personages;
 using Client.Scenes;
 using Engine.Animation;
+using Engine.Canvas;
 using Engine.Graphics;
 using Harness;
 using static Client.Tests.Scenes.StageRun;
@@ -31,7 +32,7 @@ public class WalkingTests
         Assert.Equal([0, 250, -250], Places);
 
         run.Walker.Hold(-1, () => true);
-        run.Player.Wait(1);
+        run.Player.Wait(1.4);
 
         Assert.Equal(0.74f, ShareOfView, 0.001f);
         Assert.Equal([0, -250, 250], Places);
@@ -54,7 +55,7 @@ public class WalkingTests
 
         run.Walker.Hold(-1, () => true);
         run.Walker.Hold(1, () => false);
-        run.Player.Wait(1);
+        run.Player.Wait(1.4);
         run.Player.ClickAt(run.PointOn("spring"));
         run.Player.Wait(1);
 
@@ -64,6 +65,32 @@ public class WalkingTests
 
         run.Player.ClickAt(run.PointOn("gust"));
         Assert.True(run.Walker.Settle() && run.Walker.WalkTo(stop + 200));
+    }
+
+    [Fact]
+    public void APlateThatHasRisenOverTheTeamTakesATapAtItsEnd()
+    {
+        using var run = new StageRun(Landing, team: [Blade, Guard]);
+        var chest = StageWalker.Thing("mail_sack");
+        var plate = (RectTransform)chest.Get<InteractiveUIData>()!.Name.NameContainer.Transform;
+        run.Walker.WalkTo(chest.Transform.Position.X);
+        Assert.All(Team.CurrentTeam, unit => Assert.True(plate.Position.Y > unit.RequireModule<IViewModule>().Bounds.Max.Y + 80));
+
+        run.Player.ClickAt(UiCanvas.ToScreen(plate, plate.Box.Max - new Vector2(5)));
+
+        run.Player.WaitFor("find");
+    }
+
+    [Fact]
+    public void TheMillChangesWhatThePlatesOfTheWaysCost()
+    {
+        using var run = new StageRun(PaperWind);
+        var cost = StageWalker.Thing("pinwheels_to_kite_loft").Get<InteractiveUIData>()!.Name.JumpStaminaCostText;
+        var before = cost.Text;
+
+        run.Walker.Use("mill");
+
+        Assert.Equal(("4", "1"), (before, cost.Text));
     }
 
     [Fact]
@@ -91,7 +118,7 @@ public class WalkingTests
         // As at the end of its death.
         leader.RequireModule<IViewModule>().SetAlpha(0, withShadow: true);
         run.Game.Loop.Enter(() => Team.Remove(id, force: false, isAssist: false));
-        run.Player.Wait(1);
+        run.Player.Wait(1.4);
         Assert.False(leader.Object.IsActive);
         Assert.Equal([0, 250], Places.Skip(1));
 
