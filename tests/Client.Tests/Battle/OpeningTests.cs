@@ -1,0 +1,24 @@
+using Client.Battle;
+using static Client.Tests.Battle.Arena;
+
+namespace Client.Tests.Battle;
+
+/// <summary>The time from the start of a battle to its first turn, which the player sits through many times.</summary>
+public class OpeningTests
+{
+    private const int Sootling = 2001, Dog = 2003, Mole = 2005;
+
+    [Theory]
+    [InlineData(new[] { Blade, Guard, Healer }, new[] { Sootling }, 2.8)]
+    [InlineData(new[] { 1906, 1909 }, new[] { Dog, Mole }, 4.7)]
+    public void TheCurtainAndEachOpeningPassiveTakeAboutASecond(int[] team, int[] mobs, double maxSeconds)
+    {
+        using var arena = new Arena(team, _ => [Attack([.. mobs.Select((mob, index) => Mob(mob, index + 1))])]);
+        var start = arena.Game.Loop.Time.RealSeconds;
+
+        arena.Begin();
+        arena.Player.WaitUntil(() => Arena.Battle.State == BattleStateType.Active, "the first turn");
+
+        Assert.InRange(arena.Game.Loop.Time.RealSeconds - start, 0, maxSeconds);
+    }
+}
