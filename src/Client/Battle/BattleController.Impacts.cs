@@ -42,32 +42,33 @@ public sealed partial class BattleController :
     }
 
     public void Execute(ContextTargetData context, IUnitImpactBubble data) =>
-        FindTarget(context, "bubble")?.GetModule<IPersonageUIModel>()?.ShowBubble(data.Phrase ?? "");
+        GetTargetBattleMemberByContext(context, "bubble")?.GetModule<IPersonageUIModel>()?.ShowBubble(data.Phrase ?? "");
 
     public void Execute(ContextTargetData context, IUnitImpactColorFilter data)
     {
         var color = SKColor.TryParse(data.Color, out var parsed) || ColorNames.TryRead(data.Color ?? "", out parsed) ? parsed : SKColors.Empty;
-        FindTarget(context, "color filter")?.RequireModule<IViewModule>().SetColor(color, withShadow: false);
+        GetTargetBattleMemberByContext(context, "color filter")?.RequireModule<IViewModule>().SetColor(color, withShadow: false);
     }
 
     public void Execute(ContextTargetData context, IUnitImpactAnimState data) =>
-        FindTarget(context, "anim state")?.RequireModule<IViewModule>().ChangeState(data.Numbler);
+        GetTargetBattleMemberByContext(context, "anim state")?.RequireModule<IViewModule>().ChangeState(data.Numbler);
 
     public void Execute(ContextTargetData context, IIUnitmpactInit data)
     {
-        // A member that falls in this turn has no next one to move.
-        if (_api.Calculator.CanCalculateFor(context.TargetId) && FindTarget(context, "initiative") != null)
+        // A member that falls in this turn has no next turn to shift.
+        if (_api.Calculator.CanCalculateFor(context.TargetId) && GetTargetBattleMemberByContext(context, "initiative") != null)
         {
             Initiative.Change(context.TargetId, (int)_api.Calculator.Calculate(data.Value, context.TargetId));
         }
     }
 
-    private static AbstractPersonage? FindTarget(ContextTargetData context, string impact)
+    private static AbstractPersonage? GetTargetBattleMemberByContext(ContextTargetData context, string impact)
     {
         var target = FindMember(context.TargetId);
         if (target == null)
         {
-            ErrorUtility.Error($"[BattleController]: error execute unit impact {impact}, unit/mob with id = [{context.TargetId}] not found", LogSystemType.Default);
+            ErrorUtility.Error(
+                $"[BattleController]: error execute unit impact {impact}, unit/mob with id = [{context.TargetId}] not found", LogSystemType.Default);
         }
 
         return target;

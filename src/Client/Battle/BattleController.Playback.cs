@@ -161,7 +161,7 @@ public sealed partial class BattleController
         ];
     }
 
-    /// <summary>After a turn-over an ability goes on playing, and a runner is still on its way back.</summary>
+    /// <summary>Waits for abilities that keep playing after their turn-over, and for melee attackers on their way back.</summary>
     private static IEnumerator<Wait?> WaitForAbilitiesToEnd()
     {
         var deadline = Time.Seconds + AbilityEndTimeoutSeconds;
@@ -173,7 +173,7 @@ public sealed partial class BattleController
         RestorePersonagesUI();
     }
 
-    /// <summary>Waits for all characters side by side, so a settled field costs one frame however many stand on it.</summary>
+    /// <summary>Waits for all characters in parallel, so an idle field costs one frame however many characters there are.</summary>
     private static IEnumerator<Wait?> WaitForAllUnitAndMobsActionComplete()
     {
         Trace("<WaitForAllUnitAndMobsAction> [start]");

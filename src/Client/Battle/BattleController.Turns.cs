@@ -20,13 +20,16 @@ public sealed partial class BattleController
         /// <summary>The player may choose an ability and a target.</summary>
         Choosing,
 
-        /// <summary>The turn goes on by itself: it waits for the field to settle or for a mob to act, or plays its results.</summary>
+        /// <summary>The turn needs no input: it waits for the field to settle or for a mob to act, or plays its results.</summary>
         Running,
     }
 
     public AbilityType SelectedAbility { get; private set; }
 
     public (bool inProgress, bool isUnit) CurrentTurn { get; private set; }
+
+    /// <summary>The number of turns closed in the current battle.</summary>
+    public int TurnCount { get; private set; }
 
     private AbstractPersonage? CurrentMember =>
         Initiative.Current.isUnit ? Units.CurrentTeam.WithId(Initiative.Current.id) : Enemies.CurrentTeam.WithId(Initiative.Current.id);
@@ -40,7 +43,7 @@ public sealed partial class BattleController
         {
             ClearMarks();
             SelectAbility(unit, abilityType);
-            MarkTargets(unit);
+            MarkMobsForUnit(unit);
         }
     }
 
@@ -51,19 +54,25 @@ public sealed partial class BattleController
         Units.AOESelection(false);
     }
 
-    /// <summary>Taunting mobs draw all single attacks; invisible ones are left out unless nobody else is there.</summary>
+    private static bool MemberCanMove(AbstractPersonage member) => !member.HasBuff(BuffType.Stun);
+
+    private static bool MemberCanMarked(AbstractPersonage member) => !member.HasBuff(BuffType.Invisible);
+
+    private static List<AbstractMob> MemberMustBeSelected() => [.. Enemies.CurrentTeam.Where(mob => mob.HasBuff(BuffType.Taunt))];
+
+    /// <summary>Taunting mobs draw all single attacks; invisible ones are excluded unless all mobs are invisible.</summary>
     private static IEnumerable<AbstractPersonage> GetAttackableMobs()
     {
         var mobs = Enemies.CurrentTeam;
-        List<AbstractMob> taunting = [.. mobs.Where(mob => mob.HasBuff(BuffType.Taunt))];
-        List<AbstractMob> visible = [.. mobs.Where(mob => !mob.HasBuff(BuffType.Invisible))];
+        var taunting = MemberMustBeSelected();
+        List<AbstractMob> visible = [.. mobs.Where(MemberCanMarked)];
         return taunting.Count > 0 ? taunting : visible.Count > 0 ? visible : mobs;
     }
 
     private IAblilityBattleData? GetSelectedAbility(AbstractPersonage unit) => unit.RequireModule<IAbilityModule>().GetAbility(SelectedAbility);
 
-    /// <summary>Starts the current mover's turn, or offers it anew if the player is still choosing.</summary>
-    private void StartTurn()
+    /// <summary>Starts the current mover's turn, or offers it again if the player is still choosing.</summary>
+    private void MarkBattleMembers()
     {
         if (_isPaused || !IsFighting || _turn == TurnStep.Running)
         {
@@ -74,7 +83,7 @@ public sealed partial class BattleController
         _turn = TurnStep.Running;
         ClearMarks();
 
-        // A mob's pause may overlap the end of the last ability, but the player chooses on a field at rest.
+        // A mob's pause may overlap the end of the last ability, but the player chooses only once all characters are idle.
         if (Initiative.Current.isUnit)
         {
             _tasks.AddTask(WaitForAbilitiesToEnd());
@@ -89,7 +98,7 @@ public sealed partial class BattleController
 
             switch (CurrentMember)
             {
-                case AbstractUnit unit when unit.HasBuff(BuffType.Stun):
+                case AbstractUnit unit when !MemberCanMove(unit):
                     UseAbilityWhenCantMove();
                     break;
                 case AbstractUnit unit:
@@ -99,7 +108,7 @@ public sealed partial class BattleController
                     AISelectedTarget(mob);
                     break;
                 default:
-                    // It has left the field since the queue moved.
+                    // The mover has left the field since the queue advanced.
                     Initiative.Remove(Initiative.Current.id);
                     CloseTurn();
                     break;
@@ -111,6 +120,7 @@ public sealed partial class BattleController
     {
         RestorePersonagesUI();
         _turn = TurnStep.None;
+        TurnCount++;
         Initiative.Update();
     }
 
@@ -126,7 +136,7 @@ public sealed partial class BattleController
         _turn = TurnStep.Choosing;
         SelectAbility(unit, AbilityType.BaseAttack);
         UpdateTurn(inProgress: false, isUnit: true);
-        MarkTargets(unit);
+        MarkMobsForUnit(unit);
     }
 
     private void SelectAbility(AbstractPersonage unit, AbilityType type)
@@ -144,7 +154,7 @@ public sealed partial class BattleController
         unit.GetModule<IFamiliarModule>()?.Show(ability?.Ability.HasFamiliar == true);
     }
 
-    private void MarkTargets(AbstractPersonage unit)
+    private void MarkMobsForUnit(AbstractPersonage unit)
     {
         switch (GetSelectedAbility(unit)?.Target)
         {
@@ -198,7 +208,7 @@ public sealed partial class BattleController
         PlayTurnWithoutAnimation(results, () =>
         {
             _turn = TurnStep.None;
-            StartTurn();
+            MarkBattleMembers();
         });
     }
 
@@ -213,7 +223,7 @@ public sealed partial class BattleController
     private void AISelectedTarget(AbstractMob mob)
     {
         UpdateTurn(inProgress: false, isUnit: false);
-        var pause = mob.HasBuff(BuffType.Stun) ? 0 : _api.ExplorerData.Game.WaitTimeBeforeMobMove / CurrentSpeed;
+        var pause = MemberCanMove(mob) ? _api.ExplorerData.Game.WaitTimeBeforeMobMove / CurrentSpeed : 0;
         _tasks.AddTask(Wait.Seconds(pause));
         _tasks.AddTask(WaitForAbilitiesToEnd(), () =>
         {
@@ -258,7 +268,7 @@ public sealed partial class BattleController
         var active = results.Active!;
         var isTurnedOver = false;
 
-        // Later phases must not change the views before the ability's last frame has, even if an earlier one turns the turn over.
+        // Later phases must not change the views before the ability's last frame has, even if an earlier frame is the turn-over.
         var hasFramesLeft = active.Frames.Length > 0;
         active.Frames.LastOrDefault()?.Actions.Add(() => hasFramesLeft = false);
 

@@ -17,15 +17,15 @@ namespace Client.Battle;
 /// </summary>
 public sealed partial class BattleController : IBattleController, ICutSceneListener, IDisposable
 {
-    private const float HighestSpeed = 3;
+    private const float MaxSpeed = 3;
     private const float ClosedCurtainSeconds = 0.2f;
-
-    // Ties in the turn order need no real chance, and a fixed seed lets a battle be replayed.
-    private const int TieSeed = 1;
-
-    // Room for the camera's zoom and shake, which must not show the end of the room.
     private const float CheerSeconds = 1.1f;
     private const string VictoryTrigger = "victory";
+
+    // Ties in the turn order need no real randomness, and a fixed seed lets a battle be replayed.
+    private const int TieSeed = 1;
+
+    // A margin for the camera's zoom and shake, which must not show the end of the room.
     private const float RoomEndMargin = 60;
 
     private readonly CoroutineTaskManager _tasks = new();
@@ -39,7 +39,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
 
     public float CurrentSpeed { get; private set; } = 1;
 
-    /// <summary>The phase goes on changing during a pause, which shows only over <c>Active</c>.</summary>
+    /// <summary>The phase keeps changing during a pause; <c>Paused</c> replaces only <c>Active</c>.</summary>
     public BattleStateType State => _isPaused && _phase == BattleStateType.Active ? BattleStateType.Paused : _phase;
 
     public IInitiativeController Initiative { get; private set; } = null!;
@@ -76,19 +76,19 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
     {
         if (_phase == BattleStateType.NonActive)
         {
-            // A battle may end while the question that paused it is still open.
+            // A battle may be lost while the question that paused it is still open.
             _isPaused = false;
             return;
         }
 
         _isPaused = value;
         SetPhase(_phase);
-        StartTurn();
+        MarkBattleMembers();
     }
 
     public void ChangeBattleSpeed()
     {
-        CurrentSpeed = (CurrentSpeed % HighestSpeed) + 1;
+        CurrentSpeed = (CurrentSpeed % MaxSpeed) + 1;
         if (_phase is BattleStateType.Preparing or BattleStateType.Active)
         {
             Time.Scale = CurrentSpeed;
@@ -115,7 +115,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         UI.UpdateForInitiative();
         if (updateType == InitiativeQueueUpdateType.UpdateQueue)
         {
-            StartTurn();
+            MarkBattleMembers();
         }
     }
 
@@ -169,6 +169,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
     private void OnBattleBegin(IBattleData battle)
     {
         _battle = battle;
+        TurnCount = 0;
         SetExploring(false);
         SetPhase(BattleStateType.Begin);
 
@@ -191,16 +192,14 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
             throw new ClientException("[Battle Controller]: it is impossible to start the battle, the formation of mobs is not installed");
         }
 
-        // First: it remembers the walking view.
+        // Must come first: it snaps the team and the camera to the path.
         Units.BattleMode(true);
         Units.UnitsContainer.Position += Vector3.UnitY * IIC.Get<IEnviromentControl>().CurrentRoom.BattleDeltaPosition;
         PlaceSides();
 
         var wave = battle.Mobs.Value;
         List<IUnitBattleData> units = [.. battle.Units.Append(battle.UnitAssist).OfType<IUnitBattleData>()];
-        Initiative.Initialize(
-            units.Select(unit => (unit.Id, (Func<int>)(() => unit.Initiative))),
-            wave.Mobs.Select(mob => (mob.Id, (Func<int>)(() => mob.Initiative))));
+        Initiative.Initialize(GetUnitsInitiative(units), GetMobsInitiative(wave.Mobs));
         units.ForEach(AddUnit);
         foreach (var mob in wave.Mobs)
         {
@@ -234,7 +233,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
             {
                 RestorePersonagesUI();
                 SetPhase(BattleStateType.Active);
-                StartTurn();
+                MarkBattleMembers();
             }
         });
     }
@@ -250,6 +249,12 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         // A unit from the reserve gets its team slot later in the same command.
         CoroutineTaskManager.Task.Create(Wait.EndOfFrame).Subscribe(() => AddUnit(data)).Start();
     }
+
+    private static IEnumerable<(int, Func<int>)> GetUnitsInitiative(IEnumerable<IUnitBattleData> units) =>
+        units.Select(unit => (unit.Id, (Func<int>)(() => unit.Initiative)));
+
+    private static IEnumerable<(int, Func<int>)> GetMobsInitiative(IEnumerable<IMobBattleData> mobs) =>
+        mobs.Select(mob => (mob.Id, (Func<int>)(() => mob.Initiative)));
 
     private static void AddUnit(IUnitBattleData data)
     {
@@ -285,7 +290,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
             }
             else if (change.Kind == CollectionChangeKind.Remove)
             {
-                Enemies.CurrentTeam.WithId(change.Value.Id)?.GetModule<IBattleModule>()?.Exit(false);
+                RemoveMobFromCurrentWave(change.Value);
             }
         });
     }
@@ -297,10 +302,13 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         mob.RequireModule<IMotionModule>().MoveToPosition(() => _arrivingMobs.Remove(mob));
     }
 
+    private static void RemoveMobFromCurrentWave(IMobBattleData data) =>
+        Enemies.CurrentTeam.WithId(data.Id)?.GetModule<IBattleModule>()?.Exit(false);
+
     // Also gives the last foe's letter time to fly off before the curtain hides it.
     private static IEnumerator<Wait?> Cheer()
     {
-        IIC.Get<IUnitsControl>().CurrentTeam.ForEach(unit => unit.GetModule<IUnitAnimator>()?.Action(VictoryTrigger));
+        Units.CurrentTeam.ForEach(unit => unit.GetModule<IUnitAnimator>()?.Action(VictoryTrigger));
         yield return Wait.Seconds(CheerSeconds);
     }
 
@@ -322,6 +330,9 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         if (isWon)
         {
             _tasks.AddTask(Cheer());
+
+            // The victory's script may start a talk or a battle, which would displace the leave question or the windows that follow it.
+            _tasks.AddTask(Wait.Until(() => !_isPaused));
         }
 
         _tasks.AddTask(UI.Switch(true), () => ClearField(isWon));

@@ -3,7 +3,7 @@ using RiziVuder.Data;
 
 namespace Client.Battle;
 
-/// <summary>Questions about the characters on the battlefield.</summary>
+/// <summary>Queries on the characters on the battlefield.</summary>
 public static class BattleMembers
 {
     /// <summary>Returns the id of the battle member, or null for a mob that has left the field.</summary>

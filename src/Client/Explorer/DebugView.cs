@@ -10,7 +10,7 @@ public sealed class DebugView
 {
     private readonly DisposableList _disposableBattle = [];
 
-    /// <summary>A place for a breakpoint; nothing is recorded.</summary>
+    /// <summary>Does nothing; it is a place for a breakpoint.</summary>
     public void SetExplorerData(ExplorerData data)
     {
     }

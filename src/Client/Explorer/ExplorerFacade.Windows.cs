@@ -12,7 +12,7 @@ using Systems.Transitions;
 
 namespace Client.Explorer;
 
-// Whatever takes the stage away from the player for a while: leaving, popups, activations and action scenes.
+// The operations that suspend the player's control of the stage: leaving, popups, activations and action scenes.
 public sealed partial class ExplorerFacade
 {
     private IBaseYieldScenario _afterRun = null!;

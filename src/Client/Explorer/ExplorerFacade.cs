@@ -199,8 +199,8 @@ public sealed partial class ExplorerFacade : IExplorerAPI, IExplorerCommands, IB
 
     private IEnumerator<Wait?> RaiseNullStamina()
     {
-        // What the last stamina has paid for comes first: a room change, a talk, a battle, or the end of the stage. One may start
-        // the next, so the stage must be quiet for two frames in a row.
+        // The action that used the last stamina finishes first: a room change, a talk, a battle, or the end of the stage. One may
+        // start the next, so the stage must be idle for two frames in a row.
         for (var quietFrames = 0; quietFrames < 2 && _explorerData.Stamina.Value is { Value: <= 0 };)
         {
             yield return Wait.EndOfFrame;
@@ -233,7 +233,7 @@ public sealed partial class ExplorerFacade : IExplorerAPI, IExplorerCommands, IB
             yield break;
         }
 
-        // A battle outside a stage has nobody to show it, and one that is already gone has nothing to show.
+        // Outside a stage there is no scene to show the battle; it may also have been removed during the wait.
         if (_model == null || battle != _context.State.BattleState.Data.Value)
         {
             yield break;

@@ -3,7 +3,7 @@ using RiziVuder.Data;
 
 namespace Client.Explorer;
 
-/// <summary>What the scene can ask for while the team walks.</summary>
+/// <summary>The commands that the scene sends while the team explores.</summary>
 public interface IExplorerCommands
 {
     void ExecuteImpact(ExplorerImpactType type, int id);

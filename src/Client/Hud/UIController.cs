@@ -126,7 +126,7 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
     public void ReserveMode(bool on)
     {
         var battle = IIC.Get<IBattleController>();
-        if (battle.State is BattleStateType.Active or BattleStateType.Paused)
+        if (battle.State != BattleStateType.NonActive)
         {
             _battleModel.ReserveMode(on);
         }

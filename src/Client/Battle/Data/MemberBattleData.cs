@@ -5,7 +5,7 @@ using Systems.Common;
 
 namespace Client.Battle;
 
-/// <summary>What the views of units and mobs share: stats, health and buffs.</summary>
+/// <summary>The base of the unit and mob views: stats, health and buffs.</summary>
 public abstract class MemberBattleData : IDisposable
 {
     private readonly IStateData _data;
@@ -51,7 +51,7 @@ public abstract class MemberBattleData : IDisposable
     {
         if (FollowsHealth)
         {
-            // A character dies at 0. A member that lives on a fraction must stay on the field, or the battle could never be won.
+            // A character dies at 0. A member with a fraction of a point left must stay on the field, or the battle could never be won.
             _health.Publish(health is > 0 and < 1 ? 1 : (int)health);
         }
     }

@@ -8,12 +8,12 @@ public sealed partial class BattleController
     public sealed class InitiativeController(Func<bool> haveTurnsBegun, Action<InitiativeQueueUpdateType> report, Random random) : IInitiativeController
     {
         // Every count within reach may be taken; after this many tries a tie is accepted.
-        private const int MostNudges = 32;
+        private const int MaxNudges = 32;
 
-        private static readonly (int id, bool isUnit) Nobody = (-1, false);
+        private static readonly (int id, bool isUnit) NoMember = (-1, false);
 
         private List<InitiativaData> _entries = [];
-        private (int id, bool isUnit) _lastMoving = Nobody;
+        private (int id, bool isUnit) _lastMoving = NoMember;
 
         // What happens to the acting member takes effect when its turn closes.
         private bool _isActingRemoved;
@@ -23,7 +23,7 @@ public sealed partial class BattleController
 
         public (int id, bool isUnit) Last => _lastMoving.id >= 0 ? _lastMoving : Current;
 
-        public (int id, bool isUnit) Next => _entries.Count > 1 ? Describe(_entries[1]) : Nobody;
+        public (int id, bool isUnit) Next => _entries.Count > 1 ? Describe(_entries[1]) : NoMember;
 
         public List<(int id, bool isUnit)> Queue => _entries.ConvertAll(Describe);
 
@@ -85,7 +85,7 @@ public sealed partial class BattleController
 
             var entry = new InitiativaData(id, isUnit, getInitiative);
             var place = entry.CurrentValue;
-            for (var nudges = 0; nudges < MostNudges && _entries.Exists(other => other.CurrentValue == place); nudges++)
+            for (var nudges = 0; nudges < MaxNudges && _entries.Exists(other => other.CurrentValue == place); nudges++)
             {
                 place += Nudge();
             }
@@ -110,7 +110,7 @@ public sealed partial class BattleController
 
             entry.UpdateValue(initiative);
             _entries.Remove(entry);
-            for (var nudges = 0; nudges < MostNudges && _entries.FindIndex(other => other.CurrentValue == entry.CurrentValue) > 0; nudges++)
+            for (var nudges = 0; nudges < MaxNudges && _entries.FindIndex(other => other.CurrentValue == entry.CurrentValue) > 0; nudges++)
             {
                 entry.UpdateValue(Nudge());
             }
@@ -144,7 +144,7 @@ public sealed partial class BattleController
         public void Clear()
         {
             _entries.Clear();
-            _lastMoving = Nobody;
+            _lastMoving = NoMember;
             _isActingRemoved = false;
             _actingChange = 0;
         }

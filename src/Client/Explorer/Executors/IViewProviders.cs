@@ -19,7 +19,7 @@ public interface IContextImpactExecutor<in T>
     ImpactType Id { get; }
 }
 
-/// <summary>Calculates a formula that only the client can answer.</summary>
+/// <summary>Calculates a formula that only the client can evaluate.</summary>
 public interface IContextFormulaCalculator<in T>
 {
     float Calculate(ContextTargetData context, T data);

@@ -6,7 +6,7 @@ using TurnBasedLogic.Contracts;
 
 namespace Client.Explorer;
 
-/// <summary>Registers the client's evaluators. Conditions and formulas go to the sandbox too, so previews get the same answers.</summary>
+/// <summary>Registers the client's evaluators. Conditions and formulas go to the sandbox too, so previews get the same results.</summary>
 public sealed class ViewProviders(ILogicAPI logic, ILogicAPI sandbox, GameLoop loop) : IViewProviders
 {
     public void RegisterImpact<T>(IContextImpactExecutor<T> executor)

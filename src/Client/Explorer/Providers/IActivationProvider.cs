@@ -8,7 +8,7 @@ public interface IActivationListener
     void SetStateActivation(ActivationState state);
 }
 
-/// <summary>Tells listeners of every <see cref="ActivationState"/>; states are neither counted nor filtered.</summary>
+/// <summary>Notifies listeners of every <see cref="ActivationState"/>; states are neither counted nor filtered.</summary>
 public interface IActivationProvider
 {
     void RegisterListener(IActivationListener listener);

@@ -14,10 +14,10 @@ using static Client.Scenes.CoroutineTaskManager;
 
 namespace Client.Personages;
 
-/// <summary>What units and mobs share in playing an ability: the run-in, the camera, shots and the timing of result frames.</summary>
+/// <summary>The base of the unit and mob ability modules: the run-in, the camera, shots and the timing of result frames.</summary>
 public abstract class AbilityModule(IAblilityBattleData[] abilities, CoroutineTaskManager taskManager, ModuleContainer container) : IAbilityModule
 {
-    // How long after the ability a runner waits for the cue of its way-back clip before it goes home without one.
+    // A melee attacker returns after this time even if its way-back clip never raises "StartMove".
     private const float WayBackTimeoutSeconds = 1;
     private const float FallbackWayBackSeconds = 0.3f;
 
@@ -161,7 +161,7 @@ public abstract class AbilityModule(IAblilityBattleData[] abilities, CoroutineTa
         }
     }
 
-    /// <summary>Handles "StartMove" of an ability's clip: the run-in of a melee ability, otherwise a look towards the targets.</summary>
+    /// <summary>Handles "StartMove" of an ability's clip: the run-in of a melee ability, otherwise a camera focus towards the targets.</summary>
     /// <param name="direction">The side on which the opponents stand.</param>
     protected void StartMove(string id, float seconds, int direction)
     {
@@ -192,7 +192,7 @@ public abstract class AbilityModule(IAblilityBattleData[] abilities, CoroutineTa
         }
     }
 
-    /// <summary>Hands a clip event to the effect module.</summary>
+    /// <summary>Forwards a clip event to the effect module.</summary>
     protected void PlayEffect(string eventName) => modules.Get<IEffectModule>()?.Play(eventName);
 
     private static void Trace(string message) => LogUtility.Trace(message, LogSystemType.Personage_AbilityModule);

@@ -33,7 +33,7 @@ public sealed partial class AnimationController
             _puppet = animator?.Object.GetInChildren<PuppetRenderer>(includeInactive: true);
         }
 
-        /// <summary>Triggers of states that give way to any other trigger at once: idle actions and hit reactions.</summary>
+        /// <summary>Triggers of states that any other trigger interrupts immediately: idle actions and hit reactions.</summary>
         protected HashSet<string> Interruptible { get; } = [];
 
         protected string CharacterName => animator?.Object.Parent?.Name ?? "";
@@ -114,7 +114,7 @@ public sealed partial class AnimationController
             }
         }
 
-        /// <summary>Ends when the trigger's state is entered; the events go on firing.</summary>
+        /// <summary>Ends when the trigger's state is entered; the events keep firing.</summary>
         public virtual IEnumerator<Wait?> DoTriggerAnimationWithoutWaitEnd(string triggerName, List<TimedEvent>? clientEvents, List<TimedEvent>? externalEvents)
         {
             yield return Wait.For(EnterState(triggerName));
@@ -193,7 +193,7 @@ public sealed partial class AnimationController
             animator.SetBool(parameter, state);
         }
 
-        /// <summary>Death cuts short whatever is playing.</summary>
+        /// <summary>Death interrupts any running state.</summary>
         protected IEnumerator<Wait?> Die(string trigger, List<TimedEvent> clientEvents)
         {
             CancelTimeline();

@@ -5,7 +5,7 @@ namespace Client.Personages;
 /// <summary>Animates a familiar's full form.</summary>
 public interface IFamiliarAnimator
 {
-    /// <summary>Ends when the ability's state is entered; the clip's events go on firing.</summary>
+    /// <summary>Ends when the ability's state is entered; the clip's events keep firing.</summary>
     IEnumerator<Wait?> Ability(string id, Action<string>? eventCallback, Action<string>? meleeEventCallback);
 
     float GetAbilityMoveTime(string id);

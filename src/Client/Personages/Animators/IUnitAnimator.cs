@@ -25,7 +25,7 @@ public interface IUnitAnimator
 
     IEnumerator<Wait?> GettingHit(Action<string>? eventCallback);
 
-    /// <summary>Ends when the death state is entered; the clip's events go on firing.</summary>
+    /// <summary>Ends when the death state is entered; the clip's events keep firing.</summary>
     IEnumerator<Wait?> Death(Action<string>? eventCallback);
 
     float GetAbilityMoveTime(string id);

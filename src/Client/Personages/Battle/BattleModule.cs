@@ -8,11 +8,11 @@ using static Client.Scenes.CoroutineTaskManager;
 
 namespace Client.Personages;
 
-/// <summary>What units and mobs share in a battle: the busy flag, idling, the hit reaction and the first steps of dying.</summary>
+/// <summary>The base of the unit and mob battle modules: the busy flag, idling, the hit reaction and the first steps of dying.</summary>
 public abstract class BattleModule : IBattleModule, IDisposable
 {
     private const float ActionTimeoutSeconds = 3;
-    private const float LongestFadeSeconds = 0.5f;
+    private const float MaxFadeSeconds = 0.5f;
 
     protected readonly ModuleContainer modules;
     protected readonly CoroutineTaskManager TASK_MANAGER;
@@ -152,7 +152,7 @@ public abstract class BattleModule : IBattleModule, IDisposable
         modules.Get<IEffectModule>()?.ResetActive();
 
         // The figure fades at the end of the clip, so that its fall can be seen.
-        var fadeSeconds = Math.Min(animationSeconds, LongestFadeSeconds);
+        var fadeSeconds = Math.Min(animationSeconds, MaxFadeSeconds);
         TASK_MANAGER.AddTask(animation);
         TASK_MANAGER.AddTask(Wait.Seconds(animationSeconds - fadeSeconds));
         TASK_MANAGER.AddTask(TweenUtils.Float(1, 0, fadeSeconds, alpha => _view.SetAlpha(alpha, withShadow: true)), () =>

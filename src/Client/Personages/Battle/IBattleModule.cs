@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Client.Personages;
 
-/// <summary>A character's part in a battle apart from its abilities.</summary>
+/// <summary>A character's battle behaviour other than abilities: idling, hit reactions, death and leaving.</summary>
 public interface IBattleModule
 {
     Transform? AttackPoint { get; }

@@ -4,7 +4,7 @@ using Engine.Loop;
 
 namespace Client.Personages;
 
-/// <summary>A mob's part in a battle.</summary>
+/// <summary>The battle module of a mob, which is destroyed after its death and can flee.</summary>
 public class MobBattleModule : BattleModule
 {
     // Long enough for the sounds and effects of its death to end.

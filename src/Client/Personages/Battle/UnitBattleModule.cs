@@ -5,7 +5,7 @@ using static Client.Scenes.InputController;
 
 namespace Client.Personages;
 
-/// <summary>A team unit's part in a battle.</summary>
+/// <summary>The battle module of a team unit, which is outlined on its turn and goes to the reserve when it dies.</summary>
 public class UnitBattleModule : BattleModule
 {
     private readonly DirectionType _storeOrientation;
