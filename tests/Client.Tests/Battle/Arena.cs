@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using Client.Battle;
 using Client.Explorer;
@@ -8,8 +7,6 @@ using Client.Framework.Windows;
 using Client.Personages;
 using Client.Scenes;
 using CoreGameplay;
-using Engine.Canvas;
-using Engine.Objects;
 using Harness;
 using RiziVuder.Data;
 using RiziVuder.Logic;
@@ -85,6 +82,10 @@ internal sealed class Arena : IDisposable
 
     public static JsonNode Number(double value) => new JsonObject { ["template_id"] = (int)FormulaType.FormulaFloat, ["value"] = value };
 
+    public static JsonNode Hurt(int points) => Impact(ImpactType.UnitImpHp, ("value", Number(-points)));
+
+    public static JsonNode Buff(int id, int stacks) => Impact(ImpactType.UnitImpBuff, ("buff_id", id), ("value", Number(stacks)));
+
     public static JsonNode Script(params JsonNode[] impacts) => new JsonObject { ["template_id"] = (int)ImpactType.ImpContainer, ["block"] = Map(impacts) };
 
     public static JsonNode Impact(ImpactType type, params (string Key, JsonNode Value)[] fields) =>
@@ -123,7 +124,10 @@ internal sealed class Arena : IDisposable
     public static IEnumerable<JsonNode> ListFights(JsonNode? node) => node switch
     {
         JsonObject attack when attack["mobs"] != null && (int?)attack["template_id"] == (int)ImpactType.ImpMobsAttack =>
-            [Impact(ImpactType.ImpMobsAttack, ("orvan_id", attack["orvan_id"]!.DeepClone()), ("mobs", attack["mobs"]!.DeepClone()))],
+        [
+            Impact(ImpactType.ImpMobsAttack, ("orvan_id", attack["orvan_id"]!.DeepClone()), ("mobs", attack["mobs"]!.DeepClone())),
+            .. attack.SelectMany(field => ListFights(field.Value)),
+        ],
         JsonObject record => record.SelectMany(field => ListFights(field.Value)),
         _ => [],
     };
@@ -142,41 +146,8 @@ internal sealed class Arena : IDisposable
     public void FillMana() =>
         Send(commands => commands.SetScorerValue(Game.Logic.State.ScorersState.ManaIdStatic, IIC.Get<IExplorerData>().MaxMana));
 
-    /// <summary>The living members as the logic has saved them, which does not depend on which frames have been played.</summary>
-    public Dictionary<int, (int Health, int[] Buffs)> ReadSavedMembers()
-    {
-        using var saved = JsonDocument.Parse(Game.Preferences.GetText("stateProd")!);
-        var battle = saved.RootElement.GetProperty(" battleState").EnumerateObject().First().Value;
-        return battle.GetProperty("current_units").EnumerateObject().Concat(battle.GetProperty("current_mobs").EnumerateObject())
-            .Where(member => member.Value.GetProperty("current_hp").GetSingle() > 0)
-            .ToDictionary(
-                member => int.Parse(member.Name),
-                member => (
-                    (int)member.Value.GetProperty("current_hp").GetSingle(),
-                    member.Value.GetProperty("buffs").EnumerateObject().Select(buff => int.Parse(buff.Name)).ToArray()));
-    }
-
-    /// <summary>Compares figures, bars, buff icons, mana and the turn order with the state. The player must be about to choose.</summary>
-    public void AssertScreenShowsState()
-    {
-        var saved = ReadSavedMembers();
-        var queue = Battle.Initiative.Queue;
-        Assert.Equal(saved.Keys.Order(), Fighter.Members.Select(member => member.GetId()!.Value).Order());
-        Assert.Equal(saved.Keys.Order(), queue.Select(member => member.id).Order());
-        foreach (var member in Fighter.Members)
-        {
-            var (health, buffs) = saved[member.GetId()!.Value];
-            var shown = member.RequireModule<IHealthModule>();
-            var bar = FindParts(member.Object, "segment").Average(segment => segment.Children.Max(fill => fill.Get<Image>()!.FillAmount));
-            Assert.Equal(health, shown.CurrentHealth);
-            Assert.Equal(Math.Min(1, (float)health / shown.MaxHealth), bar, tolerance: 0.06);
-            Assert.Equal(buffs.Count(id => !Game.Logic.Static.BattleStatic.Buffs[id].Hidden), FindParts(member.Object, "buff").Count);
-        }
-
-        var portraits = Player.Sight.Find("strip/turn").Select(turn => turn.Children[3].GetInChildren<Image>()!.Picture!.Name);
-        Assert.Equal(queue.Select(entry => Fighter.Members.WithId(entry.id)!.RequireModule<IParametersModule>().OrvanId + "_initiative"), portraits);
-        Assert.StartsWith($"{IIC.Get<IExplorerData>().Mana.Value}/", Player.TextOf("mana/value"));
-    }
+    /// <summary>Compares the screen with the saved state. No turn may be playing.</summary>
+    public void AssertScreenShowsState() => BattleScreen.AssertShows(Player, SavedBattle.Read(Game));
 
     public void Dispose() => Player.Dispose();
 
@@ -202,9 +173,6 @@ internal sealed class Arena : IDisposable
         Game.WaitForLevel();
         Player.WaitUntil(() => !IIC.Get<IEnviromentControl>().IsChangingRoom, "the first room");
     }
-
-    private static List<SceneObject> FindParts(SceneObject figure, string name) =>
-        [.. figure.GetAllInChildren<RectTransform>().Select(part => part.Object).Where(part => part.Name == name)];
 
     private static JsonObject Map(JsonNode[] items) => new(items.Select((item, index) => KeyValuePair.Create($"{index}", (JsonNode?)item)));
 }

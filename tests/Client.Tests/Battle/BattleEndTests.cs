@@ -4,6 +4,7 @@ using Client.Scenes;
 using CoreGameplay;
 using Engine.Graphics;
 using Harness;
+using RiziVuder.Data;
 using static Client.Tests.Battle.Arena;
 
 namespace Client.Tests.Battle;
@@ -17,6 +18,7 @@ public class BattleEndTests
     public void ALostBattleEndsTheRun()
     {
         using var arena = new Arena([Blade, Healer], _ => [Attack(Mob(Crab, 1), Mob(Crab, 2), Mob(Crab, 3))], danger: 9000);
+        using var referee = new BattleReferee(arena.Player);
         arena.Begin();
 
         arena.Fighter.Fight();
@@ -39,6 +41,36 @@ public class BattleEndTests
         arena.Player.Click("battle_quit_yes");
 
         GoHome(arena);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(6)]
+    public void LeavingInTheWinningTurnLeadsHomeWithoutTheVictorysTalk(double secondsAtEndWindow)
+    {
+        using var arena = AskToLeaveInWinningTurn();
+
+        arena.Player.Click("battle_quit_yes");
+        arena.Player.Wait(secondsAtEndWindow);
+        arena.Player.Click("home");
+        arena.Player.Wait(6 - secondsAtEndWindow);
+        arena.Player.Click("collect");
+
+        AssertIsHome(arena);
+        Assert.False(arena.Player.Sees("Skip"));
+    }
+
+    [Fact]
+    public void AVictoryWaitsForTheAnswerToTheLeaveQuestion()
+    {
+        using var arena = AskToLeaveInWinningTurn();
+        arena.Player.Wait(6);
+
+        arena.Player.Click("battle_quit_no");
+        arena.Player.Click("Skip");
+
+        arena.Player.WaitUntil(() => IIC.Get<IUnitsControl>().HasControl, "the walk to go on");
+        Assert.False(arena.HasBattle);
     }
 
     [Fact]
@@ -128,6 +160,27 @@ public class BattleEndTests
         });
         arena.Begin();
         arena.Fighter.WaitForTurn();
+        return arena;
+    }
+
+    private static Arena AskToLeaveInWinningTurn()
+    {
+        const int QuickCut = 19011, Talk = 1011;
+        var arena = new Arena([Blade], design =>
+        {
+            // A slow turn leaves time to answer before the victory reaches the screen.
+            var ability = design["abilities"]![$"{QuickCut}"]!;
+            ability["impact_unit"] = Script(ability["impact_unit"]!.DeepClone(), Impact(ImpactType.ImpDelay, ("value", Number(3))));
+            var fight = Attack(Mob(Crab, 1));
+            fight["impact_win"] = Impact(ImpactType.ImpCutScene, ("cutscene_id", Talk));
+            return [fight];
+        }, danger: 1);
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        arena.Fighter.Strike(Mobs[0].Object);
+        arena.Player.Click("exit");
+        Assert.False(SavedBattle.Read(arena.Game).IsRunning);
+        Assert.Equal(BattleStateType.Paused, Arena.Battle.State);
         return arena;
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
 using Client.Battle;
 using Client.Explorer;
 using Client.Personages;
@@ -9,40 +10,61 @@ using RiziVuder.Data;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Fights the battles of the real stages by pointer and compares the screen with the state before every choice.</summary>
+/// <summary>Fights the battles of the content by pointer with random choices, and compares the screen with the state after every turn.</summary>
 public class ContentBattleTests
 {
-    // Their passive abilities strike a random foe, which no preview can foresee.
-    private static readonly int[] Unpredictable = [1901, 1904, 1907];
+    private static readonly int[][] Teams = [[1901, 1904, 1907], [1902, 1906, 1908], [1903, 1905, 1909]];
 
-    /// <summary>The three teams hold all nine travellers; each takes a third of the fights.</summary>
+    // The strength of the foes in percent: they must live long enough to act, and must not win.
+    private static readonly int[] Dangers = [500, 200, 200];
+
+    private readonly HashSet<int> _chancePassives = [];
+    private readonly HashSet<int> _usedAbilities = [];
+    private int _checkedDamage, _checkedHealing;
+
+    /// <summary>
+    /// Each team takes a third of the fights at one speed; with <c>BATTLE_SWEEP=SEED</c> it fights all of them at every speed.
+    /// The passives of the first team strike random foes, which no preview foresees, so it also fights with passives that strike them all.
+    /// </summary>
+    public static TheoryData<int, int, bool> Sweeps =>
+    [
+        .. from team in Enumerable.Range(0, Teams.Length)
+           from speed in Enumerable.Range(1, 3)
+           where SweepSeed != null || speed == team + 1
+           select (team, speed, true),
+        (0, 3, false),
+    ];
+
+    private static int? SweepSeed => int.TryParse(Environment.GetEnvironmentVariable("BATTLE_SWEEP"), out var seed) ? seed : null;
+
     [Theory]
-    [InlineData(new[] { 1901, 1904, 1907 }, 1, 0)]
-    [InlineData(new[] { 1902, 1906, 1908 }, 2, 1)]
-    [InlineData(new[] { 1903, 1905, 1909 }, 3, 2)]
-    public void EveryFightEndsAndTheScreenFollowsTheState(int[] team, int speed, int third)
+    [MemberData(nameof(Sweeps))]
+    public void EveryFightEndsAndTheScreenFollowsTheState(int team, int speed, bool keepsChance)
     {
-        using var arena = new Arena(team, design => Arena.ListFights(design["interactive_objects"]), danger: 110);
-        var fighter = new Fighter(arena.Player, new Random(1));
-        HashSet<(int Unit, AbilityType Ability)> used = [];
-        foreach (var fight in Enumerable.Range(0, arena.FightCount).Where(fight => fight % 3 == third))
+        using var arena = new Arena(Teams[team], design => PrepareFights(design, keepsChance), Dangers[team]);
+        using var referee = new BattleReferee(arena.Player);
+        var fighter = new Fighter(arena.Player, new Random((SweepSeed ?? 0) + speed));
+        var abilities = arena.Game.Logic.Static.UnitsStatic.Abilities.Values.Where(ability => Teams[team].Contains(ability.Params?.UnitId ?? 0)).ToList();
+        var unused = abilities.Select(ability => ability.Id).Where(id => !_usedAbilities.Contains(id));
+        var choices = 0;
+
+        // After its own share the team takes other fights until its rarest passive has run too.
+        var fights = Enumerable.Range(0, arena.FightCount).ToLookup(fight => SweepSeed != null || fight % Teams.Length == team);
+        foreach (var fight in fights[true].Concat(fights[false].TakeWhile(_ => unused.Any())))
         {
             arena.FillMana();
             arena.Begin(fight);
             Dictionary<AbstractPersonage, Vector3> places = [];
-            while (fighter.WaitForTurn())
+            for (; fighter.WaitForTurn(); choices++)
             {
                 arena.AssertScreenShowsState();
                 AssertEveryoneIsHome(places);
                 fighter.SetSpeed(speed);
-                KeepTeamGoing(arena);
+                HealBadlyWounded(arena);
 
-                // Chance alone would hardly ever save up for an ultimate.
-                var unit = Arena.Battle.Initiative.Current.id;
-                var ability = fighter.ListUsableAbilities().FirstOrDefault(type => !used.Contains((unit, type)), fighter.PickAbility());
-                fighter.Choose(ability);
-                used.Add((unit, ability));
-                StrikeAsPreviewed(arena, fighter, isPredictable: !team.Intersect(Unpredictable).Any());
+                // Random choices would hardly ever save enough mana for an ultimate.
+                fighter.Choose(fighter.ListUsableAbilities().FirstOrDefault(type => !_usedAbilities.Contains(GetAbility(type).Id), fighter.PickAbility()));
+                StrikeAsPreviewed(arena, fighter);
             }
 
             Assert.False(arena.HasBattle);
@@ -51,7 +73,13 @@ public class ContentBattleTests
             Assert.Equal(1, arena.Game.Loop.Time.Scale);
         }
 
-        Assert.Equal(team.Length * 3, used.Count);
+        Assert.Empty(unused);
+        Assert.InRange(referee.CheckedUnitTurns, choices, int.MaxValue);
+        Assert.NotEqual(0, referee.CheckedMobTurns);
+        Assert.NotEqual(0, _checkedDamage);
+        Assert.Equal(abilities.Exists(ability => ability.Influence.Values.Contains(InfluenceType.Heal)), _checkedHealing > 0);
+        TestContext.Current.TestOutputHelper!.WriteLine(
+            $"Turns: {referee.CheckedUnitTurns} of units, {referee.CheckedMobTurns} of mobs. Previews: {_checkedDamage} damage, {_checkedHealing} healing.");
     }
 
     [Fact]
@@ -80,11 +108,26 @@ public class ContentBattleTests
         Assert.Equal(4, IIC.Get<IUnitsControl>().CurrentTeam.Count);
     }
 
-    private static void KeepTeamGoing(Arena arena)
+    private static IAblilityBattleData GetAbility(AbilityType type) =>
+        Fighter.Members.WithId(Arena.Battle.Initiative.Current.id)!.RequireModule<IAbilityModule>().GetAbility(type)!;
+
+    /// <summary>The team's abilities that have run in this battle.</summary>
+    private static List<(int Ability, int Count)> ListUses(Arena arena) =>
+    [
+        .. arena.Game.Logic.State.BattleState.Data.Value!.Allies.Values.SelectMany(ally => ally.Abilities)
+            .Select(entry => (entry.Key, Count: entry.Value.CountBattle.Value)).Where(use => use.Count > 0),
+    ];
+
+    private static IEnumerable<JsonObject> ListRandomSelections(JsonNode? node) => node is JsonObject record
+        ? record.SelectMany(field => ListRandomSelections(field.Value))
+            .Concat((int?)record["condition_type"] == (int)ConditionTargetType.FirstRandomTargetsActivate ? [record] : [])
+        : [];
+
+    private static void HealBadlyWounded(Arena arena)
     {
         foreach (var unit in IIC.Get<IUnitsControl>().CurrentTeam)
         {
-            if (unit.RequireModule<IHealthModule>() is var health && health.CurrentHealth < health.MaxHealth / 2)
+            if (unit.RequireModule<IHealthModule>() is var health && health.CurrentHealth < health.MaxHealth * 0.4)
             {
                 arena.Send(commands => commands.SetHp(unit.GetId()!.Value, true));
             }
@@ -101,23 +144,64 @@ public class ContentBattleTests
         }
     }
 
-    private static void StrikeAsPreviewed(Arena arena, Fighter fighter, bool isPredictable)
+    private IEnumerable<JsonNode> PrepareFights(JsonNode design, bool keepsChance)
     {
-        var unit = Arena.Battle.Initiative.Current.id;
-        var ability = Fighter.Members.WithId(unit)!.RequireModule<IAbilityModule>().GetAbility(Arena.Battle.SelectedAbility)!;
-        IReadOnlyDictionary<int, int> preview = null!;
-        arena.Game.Loop.Enter(() => preview = IIC.Get<IBattleCommands>().CalculateResultAbility(unit, ability.Id, IBattleCommands.NoTarget));
-        var before = arena.ReadSavedMembers();
+        foreach (var (id, ability) in design["abilities"]!.AsObject().Where(entry => entry.Value!["params"]?["unit_id"] != null))
+        {
+            foreach (var selection in ListRandomSelections(ability).ToList())
+            {
+                if (keepsChance)
+                {
+                    _chancePassives.Add(int.Parse(id));
+                }
+                else
+                {
+                    selection["condition_type"] = (int)ConditionTargetType.AllTargetsActivateAll;
+                }
+            }
+        }
+
+        return Arena.ListFights(design);
+    }
+
+    /// <summary>The bar of each target must have shown the health that it has after the turn, passives included.</summary>
+    private void StrikeAsPreviewed(Arena arena, Fighter fighter)
+    {
+        var ability = GetAbility(Arena.Battle.SelectedAbility);
+        var before = SavedBattle.Read(arena.Game).Members;
         var target = fighter.PickTarget();
-        var targetId = target.Get<AbstractPersonage>()?.GetId();
+        List<AbstractPersonage> affected = ability.Target switch
+        {
+            TargetActivationType.Ally or TargetActivationType.Enemy => [target.Get<AbstractPersonage>()!],
+            TargetActivationType.AllAllies => [.. IIC.Get<IUnitsControl>().CurrentTeam],
+            TargetActivationType.AllEnemies => [.. Arena.Mobs],
+            _ => [],
+        };
+        var previews = affected.ConvertAll(member => (Id: member.GetId()!.Value, IsFoe: member is AbstractMob, Bar: ReadBar(member)));
+        var battle = (BattleController)Arena.Battle;
+        var (turn, foes, usesBefore) = (battle.TurnCount, Arena.Mobs.Count, ListUses(arena));
 
         fighter.Strike(target);
+        arena.Player.WaitUntil(() => battle.TurnCount > turn, "the turn to close");
 
-        var after = arena.ReadSavedMembers();
-        foreach (var (id, change) in preview.Where(entry => entry.Value < 0 && (targetId ?? entry.Key) == entry.Key))
+        var after = SavedBattle.Read(arena.Game).Members;
+        var uses = ListUses(arena);
+        _usedAbilities.UnionWith(uses.Select(use => use.Ability));
+        if (foes > 1 && uses.Except(usesBefore).Any(use => _chancePassives.Contains(use.Ability)))
         {
-            var dealt = before[id].Health - after.GetValueOrDefault(id).Health;
-            Assert.True(isPredictable ? dealt == -change : dealt > 0, $"{ability.AnimationId} showed {-change} on foe {id} and dealt {dealt}");
+            return;
         }
+
+        foreach (var (id, isFoe, bar) in previews)
+        {
+            // Only a foe's loss and an ally's gain are previewed.
+            var (was, now) = (before[id].Health, after.GetValueOrDefault(id)?.Health ?? 0);
+            var expected = isFoe ? (bar.Limit(Math.Min(was, now)), bar.Limit(was)) : (bar.Limit(was), bar.Limit(Math.Max(was, now)));
+            Assert.True(expected == (bar.Front, bar.Back), $"{ability.AnimationId} previewed {bar} on member {id}, which went from {was} to {now}");
+            _checkedDamage += isFoe && bar.Front < bar.Back ? 1 : 0;
+            _checkedHealing += !isFoe && bar.Front < bar.Back ? 1 : 0;
+        }
+
+        BattleScreen.Bar ReadBar(AbstractPersonage member) => BattleScreen.ReadBar(member, before[member.GetId()!.Value].MaxHealth);
     }
 }

@@ -265,10 +265,6 @@ public class TurnTests
 
     private static JsonNode Frame(double seconds, bool turnsOver = true) => Impact(ImpactType.UnitImpAnim, ("time", Number(seconds)), ("turnover", turnsOver));
 
-    private static JsonNode Hurt(int points) => Impact(ImpactType.UnitImpHp, ("value", Number(-points)));
-
-    private static JsonNode Buff(int id, int stacks) => Impact(ImpactType.UnitImpBuff, ("buff_id", id), ("value", Number(stacks)));
-
     private static JsonNode ForTeam(JsonNode impact) => Impact(
         ImpactType.UnitImpExecute,
         ("target", (int)ContextTargetType.AllEnemies),

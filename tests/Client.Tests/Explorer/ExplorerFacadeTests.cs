@@ -88,7 +88,8 @@ public class ExplorerFacadeTests
         arena.Game.Loop.Enter(() =>
         {
             var commands = arena.Game.Services.Resolve<ExplorerFacade>().BattleCommands;
-            var lethal = arena.ReadSavedMembers().Where(member => member.Key != Blade).ToDictionary(member => member.Key, member => -member.Value.Health);
+            var lethal = SavedBattle.Read(arena.Game).Members.Where(member => member.Key != Blade)
+                .ToDictionary(member => member.Key, member => -member.Value.Health);
             Assert.Equal(lethal, commands.CalculateResultAbility(Blade, 19011, IBattleCommands.NoTarget));
         });
         Assert.Equal(saved, arena.Game.Preferences.GetText("stateProd"));

@@ -1,0 +1,79 @@
+using Client.Battle;
+using Client.Personages;
+using Engine.Canvas;
+using Engine.Objects;
+using Harness;
+
+namespace Client.Tests.Battle;
+
+/// <summary>Reads the battle's widgets and compares them with the saved state.</summary>
+internal static class BattleScreen
+{
+    private const int MaxPortraits = 8, MaxStackSheets = 3;
+
+    /// <summary>Checks figures, bars, buff icons, mana and the portraits of the turn order. All result frames must have been played.</summary>
+    public static void AssertShows(TestPlayer player, SavedBattle saved)
+    {
+        Assert.Equal(saved.Members.Keys.Order(), Fighter.Members.Select(member => member.GetId()!.Value).Order());
+        foreach (var figure in Fighter.Members)
+        {
+            var member = saved.Members[figure.GetId()!.Value];
+            var bar = ReadBar(figure, member.MaxHealth);
+            Assert.Contains(bar.Limit(member.Health), new[] { bar.Front, bar.Back });
+            Assert.True(bar.Front == bar.Back || Fighter.Targets.Count > 0, $"{figure.Object.Name} shows a preview outside the player's choice");
+            Assert.Equal(ListExpectedIcons(player.Game, member).Order(), ReadBuffIcons(figure).Order());
+
+            // An attacker hides its overlay until it is back in its place.
+            Assert.True(figure.RequireModule<IAbilityModule>().IsPlaying || bar.IsVisible, $"The bar of {figure.Object.Name} is hidden");
+        }
+
+        // A defeat hides the HUD.
+        if (Fighter.Members.Exists(member => member is AbstractUnit))
+        {
+            Assert.StartsWith($"{saved.Mana}/", player.TextOf(Assert.Single(player.Sight.Find("mana/value"))));
+        }
+
+        if (!saved.IsRunning)
+        {
+            return;
+        }
+
+        var queue = Arena.Battle.Initiative.Queue;
+        Assert.Equal(saved.Members.Keys.Order(), queue.Select(entry => entry.id).Order());
+        Assert.Equal(
+            queue.Take(MaxPortraits).Select(entry => Fighter.Members.WithId(entry.id)!.RequireModule<IParametersModule>().OrvanId + "_initiative"),
+            player.Sight.Find("strip/turn").Select(turn => turn.Children[3].GetInChildren<Image>()!.Picture!.Name));
+    }
+
+    public static Bar ReadBar(AbstractPersonage figure, int maxHealth)
+    {
+        var segments = FindCopies(figure, "segment");
+        var pointsPerSegment = maxHealth / segments.Count;
+        return new(Points(layer: 1), Points(layer: 0), pointsPerSegment * segments.Count, segments[0].IsActiveInHierarchy);
+
+        int Points(int layer) => (int)MathF.Round(segments.Sum(segment => segment.Children[layer].Get<Image>()!.FillAmount) * pointsPerSegment);
+    }
+
+    private static IEnumerable<(string Picture, int Sheets)> ListExpectedIcons(OffscreenGame game, SavedBattle.Member member) =>
+        from entry in member.Buffs
+        let buff = game.Logic.Static.BattleStatic.Buffs[entry.Key]
+        where !buff.Hidden
+        select ($"{buff.OrvanId}_icon", buff.HiddenNumber ? 1 : Math.Clamp(entry.Value, 1, MaxStackSheets));
+
+    private static IEnumerable<(string Picture, int Sheets)> ReadBuffIcons(AbstractPersonage figure) => FindCopies(figure, "buff")
+        .Select(icon => icon.Children[0].GetAllInChildren<Image>(includeInactive: true))
+        .Select(sheets => (sheets[0].Picture!.Name, sheets.Count));
+
+    // The template that the copies were made from is inactive.
+    private static List<SceneObject> FindCopies(AbstractPersonage figure, string name) =>
+    [
+        .. figure.Object.GetAllInChildren<RectTransform>(includeInactive: true).Select(part => part.Object).Where(part => part.Name == name && part.IsActive),
+    ];
+
+    /// <summary>A health bar in points. During a preview the front is the smaller and the back the larger of the two health values.</summary>
+    /// <param name="Capacity">The points that fill the bar; the segments are equal, so this can be slightly below the maximum health.</param>
+    public readonly record struct Bar(int Front, int Back, int Capacity, bool IsVisible)
+    {
+        public int Limit(int health) => Math.Min(health, Capacity);
+    }
+}
