@@ -1,3 +1,4 @@
+using Client.Framework.Widgets;
 using Client.Tests.Screens.Meta;
 using Harness;
 using RiziVuder.Logic;
@@ -7,7 +8,12 @@ namespace Client.Tests;
 public class RandomInputTests(ITestOutputHelper output)
 {
     private const int GesturesPerRound = 300;
-    private const int FirstTraveller = 1901;
+
+    private static readonly int[] FirstTravellers = [1901, 1902, 1903];
+    private static readonly int[] TeamAndReserveSlots = [1, 2, 3, -1, -2, -3];
+
+    /// <summary>The scorers that keep the rating dialog and the first offers from coming again.</summary>
+    private static readonly int[] HallNewsMarks = [5071, 5072, 5073];
 
     /// <summary>A few fixed seeds, or the range that <c>RANDOM_SEEDS=100-199</c> asks for.</summary>
     public static TheoryData<int> Seeds => Environment.GetEnvironmentVariable("RANDOM_SEEDS")?.Split('-').Select(int.Parse).ToArray() is { } range
@@ -33,10 +39,16 @@ public class RandomInputTests(ITestOutputHelper output)
         {
             if (entersStages)
             {
-                EnterAnyRoom(player.Game, places);
+                random.ReturnToHall();
+                EnterAnyRoom(player, places, withAnyTeam: isRich && start == NamedPlayer.Late);
+            }
+            else if (start >= NamedPlayer.Midgame && round % 2 == 1)
+            {
+                // The travellers' windows are the deepest, and chance finds them least often.
+                player.Navigate(widgets => widgets.GoTo(WindowElement.Unit));
             }
 
-            random.Play(GesturesPerRound);
+            random.Play(GesturesPerRound, lingers: (seed / 16 + round) % 3 > 0);
             random.ReturnToHall();
         }
 
@@ -46,16 +58,35 @@ public class RandomInputTests(ITestOutputHelper output)
     private static void GiveUpgradeMaterials(ICommands commands)
     {
         commands.AddAllEquipments();
-        commands.AddUnitShards(FirstTraveller, 500);
+        Array.ForEach(FirstTravellers, unit => commands.AddUnitShards(unit, 500));
+        Array.ForEach(HallNewsMarks, mark => commands.SetScorerValue(mark, 0));
     }
 
     // By itself, chance seldom gets as far as the later stages and their last rooms.
-    private static void EnterAnyRoom(OffscreenGame game, Random random)
+    private static void EnterAnyRoom(TestPlayer player, Random random, bool withAnyTeam)
     {
-        var world = game.Logic.Static.ExplorerStatic;
+        var logic = player.Game.Logic;
+        var world = logic.Static.ExplorerStatic;
         var rooms = world.Rooms.Values.Where(room => !world.Stages[room.StageId].ComingSoon).OrderBy(room => room.Id).ToList();
         var chosen = rooms[random.Next(rooms.Count)];
-        game.EnterStage(chosen.StageId);
-        game.EnterRoom(chosen.Id);
+        if (!withAnyTeam || !world.Stages[chosen.StageId].Repeatable)
+        {
+            player.Send(commands => commands.CheatStartExplorer(chosen.StageId));
+            player.Game.EnterStartedRun(chosen.Id);
+            return;
+        }
+
+        int[] units = [.. logic.State.UnitsState.Units.Where(unit => unit.Stars.Value > 0).Select(unit => unit.Id)];
+        random.Shuffle(units);
+        player.Send(commands =>
+        {
+            foreach (var (unit, slot) in units.Zip(TeamAndReserveSlots))
+            {
+                commands.SetUnitExplorer(unit, slot);
+            }
+
+            commands.MoveToExplorer(chosen.StageId);
+        });
+        player.Game.EnterStartedRun(chosen.Id);
     }
 }

@@ -32,11 +32,14 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
         "no", "back", "hello", "exit",
     ];
 
+    private static readonly string[] Exits = ["back", "exit", "leave", "battle_quit_yes"];
+
     private readonly Random _random = new(seed);
     private readonly Queue<string> _actions = [];
     private readonly Dictionary<string, int> _pressesByControl = [];
     private readonly BalanceCheck _balances = new(player.Game);
     private double _frameSeconds = OffscreenGame.FrameSeconds;
+    private bool _lingers;
 
     /// <summary>The number of input events sent by <see cref="Play"/>.</summary>
     public int Events { get; private set; }
@@ -51,8 +54,10 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
         && windows.CurrentPersistentId == typeof(LobbyModel) && player.CanClick("set_out");
 
     /// <summary>Makes this many gestures; each is one or more input events and a short pause, or none.</summary>
-    public void Play(int gestures) => Explain(() =>
+    /// <param name="lingers">Seldom aims at the controls that leave a stage or a full-screen window.</param>
+    public void Play(int gestures, bool lingers = false) => Explain(() =>
     {
+        _lingers = lingers;
         for (var gesture = 0; gesture < gestures; gesture++)
         {
             MakeGesture();
@@ -64,6 +69,7 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
     /// <summary>Backs out of whatever is open, by pointer, and fails if that doesn't lead to a usable hall.</summary>
     public void ReturnToHall() => Explain(() =>
     {
+        _lingers = false;
         for (var step = 0; !IsInHall; step++)
         {
             if (step == MostStepsHome)
@@ -250,13 +256,14 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
 
     private Vector2 PickPoint() => player.ScreenSize * new Vector2(_random.NextSingle(), _random.NextSingle());
 
-    /// <summary>Half of the time prefers the controls that were pressed least, which leads into the deeper windows.</summary>
+    /// <summary>Mostly prefers the controls that were pressed least, which leads into the deeper windows.</summary>
     private Vector2? PickControl()
     {
         var sight = player.Sight;
-        var controls = sight.Objects.Where(IsControl).ToArray();
+        var avoidsExits = _lingers && _random.Next(8) > 0;
+        var controls = sight.Objects.Where(one => IsControl(one) && !(avoidsExits && Exits.Contains(one.Name))).ToArray();
         _random.Shuffle(controls);
-        var prefersNew = _random.Next(2) == 0;
+        var prefersNew = _random.Next(3) > 0;
         foreach (var control in controls.OrderBy(control => prefersNew ? _pressesByControl.GetValueOrDefault(KeyOf(control)) : 0))
         {
             if (sight.FindPressPoint(control, out _) is { } point)
@@ -268,7 +275,8 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
 
         return null;
 
-        static string KeyOf(SceneObject control) => $"{Sight.PathOf(control)} {control.SiblingIndex}";
+        // Coarse on purpose: all rewards, or all cards of a list, count as one control.
+        static string KeyOf(SceneObject control) => $"{control.Parent?.Name}/{control.Name}";
     }
 
     private static bool IsControl(SceneObject one) =>

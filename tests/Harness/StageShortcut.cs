@@ -12,11 +12,14 @@ public static class StageShortcut
     /// <summary>Starts a run with the last team, even on a locked stage, and runs frames until the curtain has opened.</summary>
     public static void EnterStage(this OffscreenGame game, int stageId)
     {
-        game.Loop.Enter(() =>
-        {
-            game.Logic.Commands.CheatStartExplorer(stageId);
-            game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer(), _ => { });
-        });
+        game.Loop.Enter(() => game.Logic.Commands.CheatStartExplorer(stageId));
+        game.EnterStartedRun();
+    }
+
+    /// <summary>Enters the stage of a run that a command has just started, and runs frames until the curtain has opened.</summary>
+    public static void EnterStartedRun(this OffscreenGame game, int? roomId = null)
+    {
+        game.Loop.Enter(() => game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer(roomId), _ => { }));
         game.WaitForLevel();
     }
 

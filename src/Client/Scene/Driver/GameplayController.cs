@@ -110,9 +110,13 @@ public sealed class GameplayController : IEntryPoint, IImpactExecutor<IImpactCom
     private static void EnterFirstRoom(IExplorerData explorer, Action? callback)
     {
         var saved = explorer.InitPosition;
+        var stage = explorer.RoomData.CurrentStage;
+
+        // Tests and previews can start in another room, which does not have the stage's start point.
+        var startPoint = explorer.RoomData.CurrentRoom.Id == stage.StartRoomId ? stage.StartRoomPositionId! : "";
         IIC.Get<IEnviromentControl>().ChangeRoom(
             saved?.Room ?? explorer.RoomData.CurrentRoom.OrvanId!,
-            explorer.RoomData.CurrentStage.StartRoomPositionId!,
+            startPoint,
             callback,
             (int)IIC.Get<IUnitsControl>().Orientation,
             isStart: saved == null,
