@@ -15,8 +15,8 @@ namespace Client.Startup;
 /// </summary>
 public sealed class Game : IDisposable
 {
-    // A stage with its interface needs about 100 MB; the rest keeps the windows that were open last from being decoded again.
-    private const long AllowedPixelBytes = 130_000_000;
+    // About what a stage with its interface needs. Pixels in use are never freed, and the others are quick to decode again.
+    private const long AllowedPixelBytes = 100_000_000;
 
     private readonly GameContent _content;
     private readonly GamePlatform _platform;
@@ -73,7 +73,7 @@ public sealed class Game : IDisposable
     {
         while (true)
         {
-            yield return Wait.RealSeconds(10);
+            yield return Wait.RealSeconds(5);
             _content.ReleaseUnused(AllowedPixelBytes);
         }
     }

@@ -61,15 +61,10 @@ public sealed class AssetStore : IAssets, IDisposable
     {
         var pages = Pages().ToList();
         var excess = pages.Sum(page => page.Bytes) - allowedBytes;
-        if (excess > 0)
+        foreach (var page in pages.Where(page => page.Age > 0 && page.Bytes > 0).OrderByDescending(page => page.Age).TakeWhile(_ => excess > 0))
         {
-            foreach (var page in pages.Where(page => page.Age > 0 && page.Bytes > 0).OrderByDescending(page => page.Age).TakeWhile(_ => excess > 0))
-            {
-                excess -= page.Bytes;
-                page.Dispose();
-            }
-
-            NativeHeap.Trim();
+            excess -= page.Bytes;
+            page.Dispose();
         }
 
         pages.ForEach(page => page.Age++);

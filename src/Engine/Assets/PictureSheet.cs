@@ -115,11 +115,15 @@ public static class PictureSheet
                 throw new InvalidDataException($"its size is {width} x {height}");
             }
 
-            using var page = new SKBitmap(PageInfo(width, height, file.ReadBoolean()));
+            using var page = PixelMemory.Allocate(PageInfo(width, height, file.ReadBoolean()));
             using var compressed = new ZLibStream(file.BaseStream, CompressionMode.Decompress);
             compressed.ReadExactly(page.GetPixelSpan());
             // Reading to the end verifies the checksum.
-            compressed.CopyTo(Stream.Null, bufferSize: 1);
+            if (compressed.ReadByte() >= 0)
+            {
+                throw new InvalidDataException("it has too many pixels");
+            }
+
             page.SetImmutable();
             return SKImage.FromBitmap(page);
         }
