@@ -25,9 +25,11 @@ internal sealed class Spender(TestPlayer player, Navigator navigator)
         navigator.Visit("wishes", MakeWishes);
         navigator.Visit("travellers", () =>
         {
-            foreach (var (rank, unit) in ranked.Index())
+            // The least trained first, so that the money is spread over the team.
+            var team = ranked.Take(TeamPicker.TeamSize).OrderBy(unit => unit.Abilities.Values.Sum()).ToList();
+            foreach (var unit in team.Union(ranked))
             {
-                VisitHub(unit, isInTeam: rank < TeamPicker.TeamSize);
+                VisitHub(unit, team.Contains(unit));
             }
         });
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client.Framework.Resources;
 using Client.Framework.Windows;
 using Client.Screens.Meta;
@@ -97,6 +98,29 @@ public sealed class JourneyTests
         player.Click("Ilma");
         Assert.Equal([(Vetta, -1), (Goran, -2), (Ilma, 2)], GetTeam(player));
         Assert.True(player.CanClick("set_out"));
+    }
+
+    [Fact]
+    public void PickedCardRisesInItsPlaceAndComesDownWhenAnotherIsPicked()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        player.Click("set_out");
+        player.Click("go");
+        player.PointOf("cards/Goran");
+        player.Wait(1);
+        var rest = Place();
+
+        player.Click("cards/Goran");
+        player.Wait(0.5);
+        var moved = Place() - rest;
+        Assert.Equal(0, moved.X, tolerance: 1);
+        Assert.InRange(moved.Y, -30, -5);
+
+        player.Click("cards/Ilma");
+        player.Wait(0.5);
+        Assert.Equal(rest, Place());
+
+        Vector2 Place() => player.Sight.CenterOf(player.WaitFor("cards/Goran"));
     }
 
     [Fact]

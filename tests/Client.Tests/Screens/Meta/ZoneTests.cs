@@ -35,7 +35,7 @@ public sealed class ZoneTests
     {
         using var player = TestPlayer.Start(new(NamedPlayer.Beginner) { DownloadsBundles = true });
         player.Click("The Map");
-        player.WaitFor("harbour/closed");
+        player.WaitFor("harbour/map_harbour_opens");
         player.Click("harbour");
         player.WaitFor("zone_coming_soon");
         player.Click("lamplighters_stair");
