@@ -1,4 +1,6 @@
+using Client.Explorer;
 using Client.Framework.Windows;
+using Client.Scenes;
 using Client.Screens.Meta;
 using Harness;
 using RiziVuder.Data;
@@ -8,6 +10,7 @@ namespace Client.Tests.Flow;
 public sealed class FirstEveningTests
 {
     private const int Landing = 101, Gatehouse = 102;
+    private const int GuardsChest = 1020203;
     private const int Coins = 5001;
 
     [Fact]
@@ -20,10 +23,11 @@ public sealed class FirstEveningTests
         using var watch = player.Game.Loop.OnLateUpdate(() =>
             hallWasUncovered |= windows.CurrentPersistentId == typeof(LobbyModel) && windows.CurrentLoading == null);
 
-        Play(player, Landing, team: 2);
+        Assert.Equal([AbilityType.BaseAttack], Play(player, Landing, team: 2));
         player.Click("thanks");
         player.Click("hello");
-        Play(player, Gatehouse, team: 3);
+        Assert.Contains(AbilityType.Ultimate, Play(player, Gatehouse, team: 3, "guardroom", "hook", "guards_chest"));
+        Assert.Equal(1, player.Game.Log.Count($"Execute command = ActivationObject({GuardsChest},"));
         Assert.False(hallWasUncovered);
 
         player.WaitFor("lesson-control", seconds: 30);
@@ -54,16 +58,38 @@ public sealed class FirstEveningTests
         Assert.NotEqual(AvailibilityType.VisibleAndEnable, explorer.Stages[Landing].ObjectAvailibility[1010102].Availibility);
     }
 
-    private static void Play(TestPlayer player, int stage, int team)
+    /// <summary>Plays a stage, saving mana for the ultimate, and returns the kinds of ability that could be used.</summary>
+    private static HashSet<AbilityType> Play(TestPlayer player, int stage, int team, string? room = null, params string[] things)
     {
         var state = player.Game.Logic.State;
         player.WaitUntil(() => state.ExplorerState.StageId.Value == stage, $"stage {stage}");
         player.Wait(0.2);
         player.Game.WaitForLevel();
-        var walker = new StageWalker(player).WaitForStage();
+        var offered = new HashSet<AbilityType>();
+        var walker = new StageWalker(player) { Fight = Fight }.WaitForStage();
         Assert.Equal(team, state.UnitsState.ExplorerUnitsStatic.Length);
+        walker.GoTo(room ?? StageWalker.Room);
+        Array.ForEach(things, walker.Use);
         walker.Finish();
         player.Click("home");
         player.Click("collect");
+        return offered;
+
+        void Fight()
+        {
+            var fighter = new Fighter(player);
+            while (fighter.WaitForTurn())
+            {
+                if (IIC.Get<ICutSceneProvider>().HasCutScene || offered.Contains(AbilityType.Ultimate))
+                {
+                    fighter.TakeTurn();
+                    continue;
+                }
+
+                offered.UnionWith(fighter.ListUsableAbilities());
+                fighter.Choose(offered.Contains(AbilityType.Ultimate) ? AbilityType.Ultimate : AbilityType.BaseAttack);
+                fighter.Strike(fighter.PickTarget());
+            }
+        }
     }
 }

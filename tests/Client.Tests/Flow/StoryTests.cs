@@ -1,4 +1,5 @@
 using Harness;
+using RiziVuder.Data;
 
 namespace Client.Tests.Flow;
 
@@ -6,12 +7,44 @@ namespace Client.Tests.Flow;
 public sealed class StoryTests(ITestOutputHelper output)
 {
     private const int MostDays = 14;
+    private const int Temples = 11;
 
     private static readonly string[] EverydayCommands =
     [
         "CompleteTask", "Drop", "Buy", "OpenChest", "StageAutowin", "SetUnitExplorer", "UnitUpgrateLevel", "UnitUpgrateAbility",
         "UnitUpgrateRarity", "SetUnitEquipment", "UpgradeUnitEquipment", "PerkUpgrateRarity",
     ];
+
+    /// <summary>What the first evening introduces, in order, and the command that shows it for the first time.</summary>
+    private static readonly (string Step, string Command)[] FirstEvening =
+    [
+        ("talking", "SetCutScene(1011,"),
+        ("a fight with base attacks", "SetCutScene(1014,"),
+        ("the Gatehouse", "MoveToExplorer(102)"),
+        ("familiars wake", "SetCutScene(1022,"),
+        ("mana", "SetCutScene(1024,"),
+        ("the travellers' house is pointed at", "SetCutScene(1026,"),
+        ("the first improvement", "UnitUpgrateLevel("),
+        ("the wishing lantern is pointed at", "SetCutScene(1027,"),
+        ("the first wish", "Drop("),
+        ("the Bell", "StartExplorer(111)"),
+        ("perks", "SetCutScene(1114,"),
+        ("Still Water", "StartExplorer(112)"),
+        ("Paper Wind", "StartExplorer(113)"),
+        ("the turn order", "SetCutScene(1134,"),
+        ("the Threshold", "StartExplorer(114)"),
+        ("the first master", "ActivationObject(1140401,"),
+        ("the harbour", "StartExplorer(121)"),
+    ];
+
+    /// <summary>The traveller who has joined once a stage is won.</summary>
+    private static readonly Dictionary<string, string> Joins = new()
+    {
+        ["still_water"] = "Osko",
+        ["threshold"] = "Bruna",
+        ["sorting_hall"] = "Nuri",
+        ["cold_kiln"] = "Pello",
+    };
 
     [Fact]
     public void NewPlayerWinsTheFirstTempleOnTheFirstEvening()
@@ -24,6 +57,7 @@ public sealed class StoryTests(ITestOutputHelper output)
         story.Play(temple);
 
         Assert.Equal(("bell", true), (temple.OrvanId, story.HasWon(temple)));
+        Assert.Equal(FirstEvening.Select(one => one.Step).TakeWhile(step => step != "Still Water"), ListStepsTaken(player));
     }
 
     [Fact(Explicit = true)]
@@ -47,8 +81,19 @@ public sealed class StoryTests(ITestOutputHelper output)
 
             story.Play(stage);
             output.WriteLine($"Day {day}: {stage.OrvanId} {(story.HasWon(stage) ? "won" : "lost")}; {Describe(player)}");
+            if (story.HasWon(stage) && Joins.TryGetValue(stage.OrvanId!, out var name))
+            {
+                var logic = player.Game.Logic;
+                Assert.Contains(logic.State.UnitsState.Units, unit => unit.Level.Value > 0 && logic.Static.UnitsStatic.Units[unit.Id].Title == name);
+            }
+
+            Assert.True(day == 1 || stage.ZoneId != Temples, "The temples take more than the first evening");
         }
 
+        Assert.Equal(FirstEvening.Select(one => one.Step), ListStepsTaken(player));
+        Assert.Contains(player.Game.Logic.Static.TasksStatic.Tasks.Values, task =>
+            task.Type == TaskType.Mission && player.Game.Log.Count($"Execute command = CompleteTask({task.Id})") > 0);
+        Assert.True(player.Game.Log.Count("Execute command = Drop(") > day, "Only the free wish of each day was made");
         Assert.All(EverydayCommands, command => Assert.NotEqual(0, player.Game.Log.Count($"Execute command = {command}(")));
         player.Game.Restart();
         story.ReturnToHall();
@@ -62,6 +107,11 @@ public sealed class StoryTests(ITestOutputHelper output)
             ? game => game.Rules.SettingsAccessor.State.RandomState = int.Parse(seed)
             : null,
     });
+
+    private static IEnumerable<string> ListStepsTaken(TestPlayer player) => player.Game.Log.Entries
+        .SelectMany(entry => FirstEvening.Where(one => entry.Text.StartsWith($"[SystemLogic]:  Execute command = {one.Command}")))
+        .Select(one => one.Step)
+        .Distinct();
 
     private static string Describe(TestPlayer player)
     {

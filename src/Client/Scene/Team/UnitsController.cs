@@ -232,7 +232,12 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
 
     private void OnAssistChanged(IExplorerUnit? data)
     {
-        if (_assist is { } leaving)
+        if (_assist is { } fallen && !_onStage.Contains(fallen))
+        {
+            // It is hidden already, and has no sounds for its steps.
+            Destroy(fallen);
+        }
+        else if (_assist is { } leaving)
         {
             _assist = null;
             TakeOffStage(leaving);

@@ -78,6 +78,30 @@ public class TeamChangeTests
     }
 
     [Fact]
+    public void AGuestWhoHasFallenIsRemovedWithoutRunningWhenSentAway()
+    {
+        const int Join = 0, Leave = 1, Fall = 2;
+        using var arena = new Arena([Blade], design =>
+        [
+            Arena.Impact(ImpactType.ImpUnitAdd, ("unit", new JsonObject { ["unit_id"] = Guest, ["stars"] = 1, ["level"] = 5, ["assist"] = true })),
+            Arena.Impact(ImpactType.ImpAssistUnsummon),
+            Arena.Kill(design, Guest),
+        ], who: NamedPlayer.Beginner);
+        arena.RunScript(Join);
+        arena.Player.Wait(3);
+        var guest = Figures.Find("kite_flier");
+        arena.RunScript(Fall);
+        arena.Player.Wait(3);
+        Assert.False(guest.Object.IsActive);
+
+        arena.RunScript(Leave);
+        arena.Player.Wait(3);
+
+        Assert.True(guest.Object.IsDestroyed);
+        Assert.Single(Team.AllUnits);
+    }
+
+    [Fact]
     public void AUnitGoesToTheReserveAndComesBackDuringABattle()
     {
         using var arena = Figures.Sparring([Blade, Guard, ShadowPlayer], mobHealth: 3000, Figures.Sootling);
