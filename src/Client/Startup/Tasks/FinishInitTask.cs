@@ -37,6 +37,9 @@ public sealed class FinishInitTask : RoutineTask, IDependedCondtionContext<Start
     {
         LogUtility.Info($"Previous login time = {_oldLastLoginTime}", LogSystemType.SystemInit);
         _context.Commands.PlayerLevelUp();
+
+        // The first script resets what the last session left unfinished, so that the hall's script restarts an interrupted lesson.
+        _context.Commands.ActivationWindow("window_loading");
         _context.Commands.ActivationWindow("window_lobby");
         yield return Wait.EndOfFrame;
 
