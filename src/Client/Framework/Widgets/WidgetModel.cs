@@ -95,6 +95,13 @@ public sealed class WidgetModel(IGuiService gui, ITransactionService transaction
     private IEnumerator<Wait?> LevelUp()
     {
         yield return Wait.EndOfFrame;
+
+        // The end of a run announces its levels after the stars and the rewards; a dialog now would cover them.
+        if (gui.Logic.CurrentPersistentId == typeof(Screens.Explorer.ExplorerModel))
+        {
+            yield break;
+        }
+
         var oldLevel = context.State.PlayerState.Level.Value;
         context.Commands.PlayerLevelUp();
         // Read once: a level gained later is announced by the flow that gains it.
