@@ -23,7 +23,7 @@ public sealed class StageWalker(TestPlayer player)
     private const int MostPolls = 600;
     private const int MostSteps = 200;
 
-    private static readonly string[] StoryControls = ["lesson-control", "lesson-anywhere", "skip", "talk"];
+    private static readonly string[] StoryControls = ["lesson-control", "lesson-anywhere", "skip", "video_skip", "talk"];
     private static readonly string[] EndWindowParts = ["pauseTitle", "staminaTitle", "deadTitle", "completeTitle", "collect"];
 
     private readonly HashSet<int> _used = [];
@@ -31,7 +31,7 @@ public sealed class StageWalker(TestPlayer player)
     /// <summary>Runs when a battle has begun, and must fight it to its end.</summary>
     public Action Fight { get; init; } = () => new Fighter(player).Fight();
 
-    /// <summary>When false, the walker clicks through every phrase of a talk.</summary>
+    /// <summary>When false, the walker clicks through every phrase of a talk and watches films to their end.</summary>
     public bool SkipsTalks { get; init; } = true;
 
     /// <summary>Selects the things that the walker also uses in the rooms it passes through; by default none.</summary>
@@ -39,6 +39,9 @@ public sealed class StageWalker(TestPlayer player)
 
     /// <summary>When true, the walker takes a thing's last possible choice instead of the first.</summary>
     public bool TakesLastChoice { get; init; }
+
+    /// <summary>Runs whenever <see cref="Settle"/> has found that the team can walk.</summary>
+    public Action<StageWalker>? Settled { get; init; }
 
     public static bool IsOnStage => IIC.Find<IEnviromentControl>()?.CurrentRoom != null;
 
@@ -94,6 +97,7 @@ public sealed class StageWalker(TestPlayer player)
             }
         }
 
+        Settled?.Invoke(this);
         return true;
     }
 
@@ -284,7 +288,7 @@ public sealed class StageWalker(TestPlayer player)
         {
             Fight();
         }
-        else if (StoryControls.Where(name => SkipsTalks || name != "skip").Append("act").FirstOrDefault(player.CanClick) is { } control
+        else if (StoryControls.Except(SkipsTalks ? [] : ["skip", "video_skip"]).Append("act").FirstOrDefault(player.CanClick) is { } control
             && player.FindAll(control).Select(one => player.Sight.FindPressPoint(one, out _)).OfType<Vector2>().ToList() is [var first, ..] points)
         {
             player.ClickAt(TakesLastChoice ? points[^1] : first);

@@ -37,6 +37,8 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
 
     Transform IControlId.Target => WalkHint;
 
+    bool IControlId.ActsOnPress => true;
+
     public int ArrowPositionIndex => 4;
 
     private RectTransform WalkHint => (RectTransform)_uiData.Stage.DirectionHelper.Object.Children[0].Transform;
@@ -177,7 +179,7 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
 
     public void AudioEvent(UIAudioEventTypeEnum type) => IIC.Get<IAudioEngine>().Play(_sounds[type].Id, _uiData.Object);
 
-    // The canvas fills the camera's view but follows it only at layout time, so the viewport is the safer way there.
+    // The canvas fills the camera's view but follows it only at layout time, so this converts through the viewport.
     public Vector2 GetCanvasPosition(Vector3 worldPosition) => Root.Box.Min + (SceneCamera.WorldToViewport(worldPosition) * Root.Size);
 
     public Vector2 TransformPoint(RectTransform rect) => Root.ToLocal(rect.Position).AsVector2();
@@ -201,14 +203,34 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
         _stageModel.Dispose();
     }
 
-    // A lesson presses without releasing, so the team would otherwise walk through the whole room.
-    private static void WalkForLesson()
+    private void WalkForLesson()
     {
         if (IIC.Get<IUnitsControl>() is IMovable team)
         {
-            team.Move(InputController.DirectionType.Right);
-            HudTasks.After(LessonWalkSeconds, () => team.Move(InputController.DirectionType.None));
+            HudTasks.Run(WalkWhilePressed(team));
         }
+    }
+
+    // Walks until the pointer is released, and at least for a second, so that a short click shows the effect too.
+    private IEnumerator<Wait?> WalkWhilePressed(IMovable team)
+    {
+        var loop = _uiData.Object.Loop;
+        var endSeconds = loop.Time.Seconds + LessonWalkSeconds;
+        team.Move(InputController.DirectionType.Right);
+        do
+        {
+            yield return Wait.EndOfFrame;
+        }
+        while (loop.Input.IsPressed);
+
+        // The input controller has stopped the team at the release.
+        if (loop.Time.Seconds < endSeconds && IIC.Get<IUnitsControl>().HasControl)
+        {
+            team.Move(InputController.DirectionType.Right);
+            yield return Wait.Seconds(endSeconds - loop.Time.Seconds);
+        }
+
+        team.Move(InputController.DirectionType.None);
     }
 
     private void SetMode(bool isBattle)

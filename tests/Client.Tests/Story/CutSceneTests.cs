@@ -1,61 +1,17 @@
 using System.Text.Json.Nodes;
 using Client.Explorer;
+using Client.Framework.Resources;
 using Client.Framework.Windows;
 using Client.Services;
 using Client.Story;
 using Harness;
 using RiziVuder.Data;
-using RiziVuder.Logic.Static;
 
 namespace Client.Tests.Story;
 
 public class CutSceneTests
 {
-    private const int Landing = 101;
     private const int TestScene = 1;
-
-    private static readonly string[] Reading = ["lesson-control", "lesson-anywhere", "talk"];
-    private static readonly string[] Skipping = ["lesson-control", "lesson-anywhere", "skip", "video_skip"];
-
-    /// <summary>Lessons with a control and action scenes need their own place; other tests play them there.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void EveryCutSceneReachesItsEndAndReturnsTheStage(bool isSkipped)
-    {
-        // The talks are all played on one stage, so that they don't end its run.
-        using var player = TestPlayer.Start(new(NamedPlayer.Late) { PrepareDesign = RemoveScripts });
-        player.Game.EnterStage(Landing);
-        var walker = new StageWalker(player).WaitForStage();
-        var scenes = player.Game.Logic.Static.CutScenesStatic.CutScenes.Values.Where(scene => !NeedsItsOwnPlace(scene)).ToList();
-        Assert.True(scenes.Count > 40);
-
-        foreach (var scene in scenes)
-        {
-            var run = new Run(player, scene.Id);
-            run.Finish(isSkipped ? Skipping : Reading);
-            Assert.Equal(scene.Frames.Count, run.FramesPlayed);
-        }
-
-        player.Wait(1.2);
-        var start = StageWalker.TeamX;
-        walker.Hold(-1, () => StageWalker.TeamX < start - 50);
-        Assert.True(StageWalker.TeamX < start - 50);
-    }
-
-    [Fact]
-    public void AnActionSceneIsPlayedByItsStage()
-    {
-        using var player = TestPlayer.Start();
-        var data = player.Game.Logic.Static;
-        var scene = data.CutScenesStatic.CutScenes.Values.First(one => one.Frames.Values.Any(frame => frame.Data?.TemplateLabel == CutSceneType.ActionScene));
-        player.Game.EnterStage(player.Game.Logic.State.ExplorerState.StagesStatic.Values.Single(stage => stage.OrvanId == "SampleScene").Id);
-        new StageWalker(player).WaitForStage();
-
-        var run = new Run(player, scene.Id);
-        run.Finish(Reading);
-        Assert.Equal(scene.Frames.Count, run.FramesPlayed);
-    }
 
     [Fact]
     public void AClickCompletesThePhraseTheNextGoesOnAndRetryStartsOver()
@@ -128,6 +84,22 @@ public class CutSceneTests
         Assert.Equal((0, false), (run.FramesPlayed, player.Game.Services.Resolve<ExplorerFacade>().Controller.HasCutScene));
     }
 
+    [Fact]
+    public void ATimelineScenarioEndsWithItsTimelineAndRemovesIt()
+    {
+        using var player = TestPlayer.Start();
+        var isDone = false;
+        var scenario = new CutSceneScenario("scenes/sample_action");
+        scenario.Init(player.Game.Services.Resolve<IResourceService>());
+        player.Game.Loop.Enter(() => scenario.Execute(() => isDone = true));
+
+        // The timeline lasts three seconds.
+        player.Wait(2.9);
+        Assert.Equal((false, 1), (isDone, player.Sight.Find("vetta").Count));
+        player.Wait(0.3);
+        Assert.Equal((true, 0), (isDone, player.Sight.Find("vetta").Count));
+    }
+
     internal static TestPlayer StartWith(params string[] frames) => TestPlayer.Start(new()
     {
         PrepareDesign = design => design["cutscenes"]![$"{TestScene}"] = JsonNode.Parse($$"""{ "id": {{TestScene}}, "frames": {{Map(frames)}} }"""),
@@ -152,29 +124,11 @@ public class CutSceneTests
         let args = parts[1].TrimEnd(')').Split(", ")
         select $"{Enum.Parse<LogTutorialType>(args[0])}, {args[1]}";
 
-    private static bool NeedsItsOwnPlace(ICutScene scene) => scene.Frames.Values.Any(
-        frame => frame.Data is { TemplateLabel: CutSceneType.ActionScene }
-            or ICutSceneTutorial { TemplateLabel: CutSceneType.Tutorial, ControlId: not (null or "" or "tutor_go") });
-
-    private static void RemoveScripts(JsonNode design)
-    {
-        foreach (var (_, frame) in design["cutscenes"]!.AsObject().SelectMany(scene => scene.Value!["frames"]!.AsObject()))
-        {
-            if (frame!["type"]!["impact"]?.ToJsonString().Contains($"\"template_id\":{(int)ImpactType.ImpCompleteStage}") == true)
-            {
-                frame["type"]!["impact"] = null;
-            }
-        }
-    }
-
     /// <summary>One cut scene, played with the game's own services.</summary>
     internal sealed class Run
     {
-        private readonly TestPlayer _player;
-
         public Run(TestPlayer player, int id = TestScene)
         {
-            _player = player;
             var (game, services) = (player.Game, player.Game.Services);
             var service = new CutSceneService(
                 services.Resolve<IGuiService>(),
@@ -190,23 +144,5 @@ public class CutSceneTests
         public bool IsFinished { get; private set; }
 
         public int FramesPlayed { get; private set; }
-
-        /// <summary>Keeps clicking the first of these controls that is there. Long frames keep this fast.</summary>
-        public void Finish(string[] controls)
-        {
-            for (var tries = 0; !IsFinished; tries++)
-            {
-                if (tries > 400)
-                {
-                    throw _player.Game.Fail("The cut scene does not end");
-                }
-
-                _player.Game.Step(0.25);
-                if (controls.FirstOrDefault(_player.CanClick) is { } control)
-                {
-                    _player.ClickAt(_player.Sight.CenterOf(_player.FindAll(control)[0]));
-                }
-            }
-        }
     }
 }

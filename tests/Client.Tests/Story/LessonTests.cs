@@ -10,7 +10,6 @@ namespace Client.Tests.Story;
 
 public class LessonTests
 {
-    private const int Landing = 101;
     private const int Vetta = 1901;
     private const int Coins = 5001;
     private const int HallLessonsGiven = 5027;
@@ -44,7 +43,7 @@ public class LessonTests
         player.WaitFor("The travellers want to learn*");
         foreach (var battleLesson in new[] { 1014, 1024, 1025 })
         {
-            Assert.Equal(1, player.Game.Log.Count($"SetCutScene({battleLesson}, {(int)LogTutorialType.Complete}"));
+            Assert.Equal(1, player.Game.Log.Count($"SetCutScene({battleLesson}, {(int)LogTutorialType.Complete}, 0"));
         }
 
         void Fight()
@@ -56,6 +55,25 @@ public class LessonTests
             player.WaitUntil(() => Fighter.Targets.Count == 0, "the blow");
             new Fighter(player).Fight();
         }
+    }
+
+    [Fact]
+    public void HoldingTheFrameOfTheWalkingLessonWalksUntilTheRelease()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.New));
+        player.Click("skip");
+        var start = StageWalker.TeamX;
+
+        player.Press(player.PointOf("lesson-control"));
+        player.Wait(2);
+        Assert.False(player.Sees("To walk*"));
+        Assert.InRange(StageWalker.TeamX - start, 700, 1000);
+
+        player.Release();
+        player.Wait(0.2);
+        var stop = StageWalker.TeamX;
+        player.Wait(0.5);
+        Assert.Equal(stop, StageWalker.TeamX);
     }
 
     [Theory]
@@ -87,20 +105,28 @@ public class LessonTests
         Assert.Equal(2, player.Game.Logic.State.ScorersState.Values[HallLessonsGiven]);
     }
 
-    [Fact]
-    public void AReloadEndsALessonWithoutSpendingIt()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnInterruptedHallLessonStartsOverAtTheNextStart(bool quits)
     {
         using var player = StartBeforeHallLessons(500);
         player.Click("lesson-control");
         player.WaitFor("Start with Vetta*");
 
-        player.Game.Reload();
-        player.Wait(1);
-        Assert.True(!SelectionService.Active && player.CanClick("set-out"));
+        if (quits)
+        {
+            player.Game.Restart();
+        }
+        else
+        {
+            player.Game.Reload();
+        }
 
-        player.Game.EnterStage(Landing);
-        player.Game.Reload();
         player.WaitFor("The travellers want to learn*");
+        new StoryPlayer(player).ReturnToHall();
+        Assert.False(SelectionService.Active);
+        Assert.Equal(2, player.Game.Logic.State.ScorersState.Values[HallLessonsGiven]);
     }
 
     [Fact]

@@ -12,15 +12,18 @@ public class SelectionModule : TransportSelectionModule, ILongTouchable, IContro
 {
     private const string TutorialIdPattern = "tutor_base_attack_{0}";
 
+    // The tutorial's frame also holds the pointer and the health bar above the figure.
+    private const float OverlayHeight = 80;
+
     // Added to the figure's size for the tutorial's frame.
     private static readonly Vector2 FrameMargin = new(60, 60);
 
     public SelectionModule(ModuleContainer container)
         : base(container) => IIC.Get<IInputController>().RegisterILongTouchable(this);
 
-    public Vector2 Size => View.Bounds.Size + FrameMargin;
+    public Vector2 Size => View.Bounds.Size + FrameMargin + new Vector2(0, OverlayHeight);
 
-    public Vector3 Position => new(View.Bounds.Center, 0);
+    public Vector3 Position => new(View.Bounds.Center + new Vector2(0, OverlayHeight / 2), 0);
 
     public string Id { get; private set; } = TutorialIdPattern;
 

@@ -28,7 +28,7 @@ public sealed class CutSceneExecutor(IGuiService gui, IAudioService audio, Explo
         yield return Wait.For(window.ShowAsync());
         foreach (var (_, entry) in frame.Events.OrderBy(entry => entry.Key).TakeWhile(_ => !IsSkip && !Reset))
         {
-            // Set before the call, because the model may answer within it.
+            // Set before the call, because the model may report the end of the step during it.
             _isWaiting = true;
             Send(window.Model, entry.Event);
             while (_isWaiting)

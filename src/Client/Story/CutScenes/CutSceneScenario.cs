@@ -16,7 +16,7 @@ public sealed class CutSceneScenario(string cutSceneId) : BaseCallbackScenario
 
     protected override void Run(Action done) => _resource.LoadResource<Template>(cutSceneId, template =>
     {
-        // The resource service has reported a missing one.
+        // The resource service has already logged the missing template.
         if (template == null)
         {
             done();

@@ -31,7 +31,8 @@ public sealed class CutSceneService(
     {
         _runningCount++;
         explorer.Controller.HasCutScene = true;
-        // A coroutine of its own: an exception ends only that one.
+
+        // A separate coroutine, so that an exception in a frame does not skip the completion below.
         var playing = loop.Start(Play(id, framePlayed));
         while (playing.IsRunning)
         {

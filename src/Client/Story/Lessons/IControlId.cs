@@ -20,6 +20,9 @@ public interface IControlId
     /// <summary>Returns what a tap on the highlight does.</summary>
     Action? GetAction();
 
+    /// <summary>True for a control that is held instead of clicked: its action runs on the press, not on the release.</summary>
+    bool ActsOnPress => false;
+
     int ArrowPositionIndex { get; }
 
     bool GetEnabled(int currentContextId);

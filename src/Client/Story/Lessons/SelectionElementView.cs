@@ -12,24 +12,21 @@ public sealed class SelectionElementView : Component
 {
     private readonly StateTransitionContainer _state = null!;
     private readonly Button _button = null!;
-
-    /// <summary>Holds the arrow of each mode.</summary>
-    private readonly RectTransform _arrow = null!;
-    private readonly PositionData[] _arrowPositions = [];
+    private readonly PointerEvents _handler = null!;
+    private readonly RectTransform _forcedArrow = null!;
+    private readonly PositionData[] _forcedArrowPositions = [];
+    private readonly RectTransform _introductoryArrow = null!;
+    private readonly PositionData[] _introductoryArrowPositions = [];
     private Action? _action;
 
+    /// <inheritdoc cref="IControlId.ActsOnPress"/>
+    public bool ActsOnPress { get; set; }
+
+    /// <param name="index">Selects the arrow's placement; an unknown one is logged and replaced by 0.</param>
     public void SetData(TutorialType state, int index, Action action)
     {
-        if (index < 0 || index >= _arrowPositions.Length)
-        {
-            ErrorUtility.Error($"index = {index} no in _forcedArrowPositions", LogSystemType.Default);
-            index = 0;
-        }
-
-        var position = _arrowPositions[index];
-        _arrow.AnchorMin = _arrow.AnchorMax = position.Anchor;
-        _arrow.LocalEulerAngles = new Vector3(0, 0, position.Rotation);
-        _arrow.AnchoredPosition = position.At;
+        PlaceArrow(_forcedArrow, _forcedArrowPositions, index, nameof(_forcedArrowPositions));
+        PlaceArrow(_introductoryArrow, _introductoryArrowPositions, index, nameof(_introductoryArrowPositions));
         _action = action;
         _state.SetState(state);
     }
@@ -44,9 +41,34 @@ public sealed class SelectionElementView : Component
 
     public void Click() => _action?.Invoke();
 
-    protected override void OnCreated() => _button.Click.Add(Click);
+    protected override void OnCreated()
+    {
+        _button.Click.Add(Click);
+        _handler.Down.Add(_ =>
+        {
+            if (ActsOnPress && _button.IsUsable)
+            {
+                Click();
+            }
+        });
+    }
 
-    /// <summary>One place of the arrow, which points down at rotation 0.</summary>
+    private static void PlaceArrow(RectTransform arrow, PositionData[] positions, int index, string listName)
+    {
+        if (index < 0 || index >= positions.Length)
+        {
+            ErrorUtility.Error($"index = {index} no in {listName}", LogSystemType.Default);
+            index = 0;
+        }
+
+        var position = positions[index];
+        arrow.AnchorMin = position.Anchor;
+        arrow.AnchorMax = position.Anchor;
+        arrow.LocalEulerAngles = new Vector3(0, 0, position.Rotation);
+        arrow.AnchoredPosition = position.At;
+    }
+
+    /// <summary>One placement of the arrow, which points down at rotation 0.</summary>
     public sealed class PositionData
     {
         /// <summary>A point of the frame, from (0, 0) in its lower left corner to (1, 1).</summary>

@@ -1,4 +1,3 @@
-using Client.Framework.App;
 using Client.Framework.Windows;
 using Engine.Loop;
 using Engine.Templates;
@@ -11,7 +10,6 @@ namespace Client.Story;
 public sealed class SelectionService : IDisposable
 {
     private const string ViewPath = "Services/SelectionView";
-    private const float ControlTimeoutSeconds = 3;
 
     private readonly GuiFacade _gui;
     private readonly SelectionView _view;
@@ -50,7 +48,8 @@ public sealed class SelectionService : IDisposable
         });
         if (!string.IsNullOrEmpty(data.ControlId))
         {
-            _search = _view.Object.Loop.Start(KeepFramed(data.ControlId, int.TryParse(data.ContextId, out var context) ? context : 0), _view.Object);
+            var contextId = int.TryParse(data.ContextId, out var number) ? number : 0;
+            _search = _view.Object.Loop.Start(KeepFramed(data.ControlId, contextId), _view.Object);
         }
     }
 
@@ -65,17 +64,20 @@ public sealed class SelectionService : IDisposable
     // Searches in every frame: the control's window may still be opening, and a list may replace the item that holds it.
     private IEnumerator<Wait?> KeepFramed(string id, int contextId)
     {
-        var time = _view.Object.Loop.Time;
-        for (var lastSeen = time.Seconds; time.Seconds - lastSeen < ControlTimeoutSeconds;)
+        while (true)
         {
-            var control = WindowControls().Concat(_roomControls).FirstOrDefault(one => one.Id == id && !IsDestroyed(one) && one.GetEnabled(contextId));
-            _view.SetControl(control);
-            lastSeen = control != null ? time.Seconds : lastSeen;
+            var controls = WindowControls().Concat(_roomControls);
+            if (controls.FirstOrDefault(one => one.Id == id && !IsDestroyed(one) && one.GetEnabled(contextId)) is { } control)
+            {
+                _view.SetControl(control);
+            }
+            else
+            {
+                _view.SetDelay();
+            }
+
             yield return Wait.NextFrame;
         }
-
-        ErrorUtility.Error($"No control id = {id} for tutorial id. Skip", LogSystemType.Default);
-        _view.MissClick();
     }
 
     private IEnumerable<IControlId> WindowControls() =>

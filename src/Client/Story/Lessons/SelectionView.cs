@@ -5,6 +5,7 @@ using Client.Framework.Widgets;
 using Client.Framework.Windows.States;
 using Engine.Assets;
 using Engine.Canvas;
+using Engine.Loop;
 using Engine.Objects;
 using RiziVuder.Data;
 using RiziVuder.Logic.Static;
@@ -17,6 +18,7 @@ public sealed class SelectionView : Component, IInjecteble
 {
     /// <summary>A click that was still meant for the previous screen must not end the lesson.</summary>
     private const float AppearSeconds = 0.3f;
+    private const float ControlTimeoutSeconds = 3;
 
     private readonly SelectionElementView _element = null!;
     private readonly PivotData[] _data = [];
@@ -26,6 +28,10 @@ public sealed class SelectionView : Component, IInjecteble
     private ICutSceneTutorial _step = null!;
     private IControlId? _control;
     private Action? _callback;
+    private Routine? _delay;
+
+    /// <summary>True while the step waits for its control to appear.</summary>
+    public bool IsWait => _delay is { IsRunning: true };
 
     [Inject]
     public void Init(IResourceService service) => _resources = service;
@@ -35,6 +41,7 @@ public sealed class SelectionView : Component, IInjecteble
         _step = tutorial;
         _callback = callback;
         _control = null;
+        _delay?.Stop();
         _group.Alpha = 0;
         _group.Interactable = false;
         Object.SetActive(true);
@@ -51,8 +58,8 @@ public sealed class SelectionView : Component, IInjecteble
         _state.SetState(string.IsNullOrEmpty(tutorial.ControlId) ? "NoControl" : "Waiting").SetState(tutorial.Mode);
     }
 
-    /// <summary>Frames a control; null while the step waits for it.</summary>
-    public void SetControl(IControlId? control)
+    /// <summary>Frames a control and scrolls it into view.</summary>
+    public void SetControl(IControlId control)
     {
         if (control == _control)
         {
@@ -60,16 +67,24 @@ public sealed class SelectionView : Component, IInjecteble
         }
 
         _control = control;
-        _state.SetState(control == null ? "Waiting" : "Control");
-        if (control == null)
-        {
-            return;
-        }
-
+        _delay?.Stop();
+        _state.SetState("Control");
         _element.SetData(_step.Mode, control.ArrowPositionIndex, Callback);
+        _element.ActsOnPress = control.ActsOnPress;
         if (control.Target is RectTransform rect)
         {
             rect.Object.GetInParents<ScrollView>()?.ScrollTo(rect);
+        }
+    }
+
+    /// <summary>Hides the frame and waits three seconds for <see cref="SetControl"/>; after that the step is skipped with an error.</summary>
+    public void SetDelay()
+    {
+        if (!IsWait)
+        {
+            _control = null;
+            _state.SetState("Waiting");
+            _delay = Object.Loop.Start(SkipAfterTimeout(), Object);
         }
     }
 
@@ -86,6 +101,7 @@ public sealed class SelectionView : Component, IInjecteble
         var callback = _callback;
         _callback = null;
         _control = null;
+        _delay?.Stop();
         Object.SetActive(false);
         callback?.Invoke();
     }
@@ -104,6 +120,13 @@ public sealed class SelectionView : Component, IInjecteble
         var box = BoxOf(_control, canvas);
         var size = Vector2.Min(box.Size, canvas.Rect.Size);
         _element.Place(new Box(Vector2.Clamp(box.Min, Vector2.Zero, canvas.Rect.Size - size), size));
+    }
+
+    private IEnumerator<Wait?> SkipAfterTimeout()
+    {
+        yield return Wait.Seconds(ControlTimeoutSeconds);
+        ErrorUtility.Error($"No control id = {_step.ControlId} for tutorial id. Skip", LogSystemType.Default);
+        MissClick();
     }
 
     private Box BoxOf(IControlId control, UiCanvas canvas)

@@ -86,7 +86,8 @@ public sealed class CutSceneModel : BaseWindowModel<CutSceneModel>, ICutSceneMod
     {
         if (CheckSlot(slotId, $"slotId = {slotId} "))
         {
-            _slots[slotId].Image = new SlotIcon(null, Enable: false, (effect == DisableSlotEffect.None ? DisableSlotEffect.DisableIdle : effect).ToString());
+            effect = effect == DisableSlotEffect.None ? DisableSlotEffect.DisableIdle : effect;
+            _slots[slotId].Image = new SlotIcon(null, Enable: false, effect.ToString());
             _priority.Remove(slotId);
             Publish(CutSceneScreen.State.RemovePortrait, slotId);
         }
@@ -121,6 +122,9 @@ public sealed class CutSceneModel : BaseWindowModel<CutSceneModel>, ICutSceneMod
         Publish(CutSceneScreen.State.Pause, CurrentSlot);
     }
 
+    /// <summary>Makes the slot the subject of the next step. <see cref="Priority"/> is computed on demand.</summary>
+    public void UpdatePriority(int slotId) => CurrentSlot = slotId;
+
     public override void Dispose()
     {
         base.Dispose();
@@ -142,7 +146,7 @@ public sealed class CutSceneModel : BaseWindowModel<CutSceneModel>, ICutSceneMod
 
     private void Publish(CutSceneScreen.State step, int slotId)
     {
-        CurrentSlot = slotId;
+        UpdatePriority(slotId);
         _state.Publish(step);
     }
 

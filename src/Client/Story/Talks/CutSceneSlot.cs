@@ -15,7 +15,7 @@ namespace Client.Story;
 public sealed class CutSceneSlot : Component
 {
     /// <summary>From the middle of the stage to a point outside the widest screen.</summary>
-    private const float Wings = 1500;
+    private const float OffScreenX = 1500;
     private const float SecondsBetweenTicks = 0.09f;
 
     private readonly StateTransitionContainer _animation = null!;
@@ -36,9 +36,9 @@ public sealed class CutSceneSlot : Component
     public float X => ((RectTransform)Transform).AnchoredPosition.X;
 
     /// <summary>The off-screen point on the left, from this slot.</summary>
-    public float Left => -Wings - X;
+    public float Left => -OffScreenX - X;
 
-    public float Right => Wings - X;
+    public float Right => OffScreenX - X;
 
     public void Clear()
     {

@@ -68,6 +68,19 @@ internal sealed class StageRun : IDisposable
 
     public void Dispose() => Player.Dispose();
 
+    public static void WeakenFoes(JsonNode? node)
+    {
+        if (node is JsonObject impact && impact["parameter"]?.ToString() == $"{DangerScorer}")
+        {
+            impact["value"]!["value"] = 5;
+        }
+
+        foreach (var child in node is JsonObject members ? members.Select(member => member.Value) : node as JsonArray ?? [])
+        {
+            WeakenFoes(child);
+        }
+    }
+
     private static void ForgetVisits(ContentGame game, int stageId)
     {
         var stage = game.Rules.ExplorerAccessor.GetStage(stageId);
@@ -96,18 +109,5 @@ internal sealed class StageRun : IDisposable
             Game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer(), _ => { });
         });
         Game.WaitForLevel();
-    }
-
-    private static void WeakenFoes(JsonNode? node)
-    {
-        if (node is JsonObject impact && impact["parameter"]?.ToString() == $"{DangerScorer}")
-        {
-            impact["value"]!["value"] = 5;
-        }
-
-        foreach (var child in node is JsonObject members ? members.Select(member => member.Value) : node as JsonArray ?? [])
-        {
-            WeakenFoes(child);
-        }
     }
 }
