@@ -10,7 +10,7 @@ namespace Client.Hud;
 /// <summary>Small operations on canvas objects that several HUD views need.</summary>
 internal static class HudExtensions
 {
-    /// <summary>Creates a copy under the object in which the template is written.</summary>
+    /// <summary>Creates a copy under the object that contains the template.</summary>
     public static SceneObject Copy(this Template template) => template.Create(template.Parent);
 
     /// <summary>Creates a copy behind the earlier ones, destroys it after two seconds and returns its label.</summary>

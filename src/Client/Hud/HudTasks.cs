@@ -13,7 +13,7 @@ internal static class HudTasks
     public static CoroutineTaskManager.ITask After(float seconds, Action action) =>
         CoroutineTaskManager.Task.Create(Wait.Seconds(seconds)).Subscribe(action).Start();
 
-    /// <summary>For what the player times, such as a long press, which must not shorten at a higher battle speed.</summary>
+    /// <summary>For input timing, such as a long press, which must not get shorter at a higher battle speed.</summary>
     public static CoroutineTaskManager.ITask AfterRealSeconds(float seconds, Action action) =>
         CoroutineTaskManager.Task.Create(Wait.RealSeconds(seconds)).Subscribe(action).Start();
 }

@@ -196,6 +196,9 @@ public sealed class UIData : Component
 
         public Template IconIOPrefab { get; init; } = null!;
 
+        /// <summary>Covers the drawing of a hidden room on the full map.</summary>
+        public Template HiddenRoomPrefab { get; init; } = null!;
+
         public RectTransform InfoPosition { get; init; } = null!;
     }
 

@@ -18,13 +18,19 @@ internal static class PaperWindRun
     public const int Stage = 113, FirstFight = 1130101, Mill = 1130102, Letter = 1130301;
     public const int Vetta = 1901;
 
-    /// <summary>A script for <see cref="ICommands.CheatExecuteImpact"/>: lays the buff of courage on the whole team.</summary>
+    /// <summary>A script for <see cref="ICommands.CheatExecuteImpact"/>: applies the courage buff to the whole team.</summary>
     public const int EncourageTeam = 900;
 
     /// <summary>Another such script: takes all health of one traveller.</summary>
     public const int FellOne = 901;
 
-    private const int Courage = 514;
+    /// <summary>Like <see cref="FellOne"/>, for the traveller of the blade class.</summary>
+    public const int FellVetta = 902;
+
+    /// <summary>Another such script: moves Vetta to the reserve.</summary>
+    public const int BenchVetta = 903;
+
+    private const int Courage = 514, Blades = 1;
 
     public static List<AbstractUnit> Team => IIC.Get<IUnitsControl>().CurrentTeam;
 
@@ -87,6 +93,12 @@ internal static class PaperWindRun
               "condition_type": {{(int)ConditionTargetType.FirstRandomTargetsActivate}},
               "impact_unit": { "template_id": {{(int)ImpactType.UnitImpHp}},
                 "value": { "template_id": {{(int)FormulaType.FormulaFloat}}, "value": -9999 } } } }
+            """);
+        scripts[$"{FellVetta}"] = scripts[$"{FellOne}"]!.DeepClone();
+        scripts[$"{FellVetta}"]!["impact"]!["impact_unit"]!["condition"] =
+            new JsonObject { ["template_id"] = (int)ConditionType.CondUnitClass, ["class_id"] = Blades };
+        scripts[$"{BenchVetta}"] = JsonNode.Parse($$"""
+            { "impact": { "template_id": {{(int)ImpactType.ImpUnitSetSlot}}, "unit_id": {{Vetta}}, "slot": -1 } }
             """);
     }
 }

@@ -44,6 +44,30 @@ public class StageHudTests
     }
 
     [Fact]
+    public void TheFullMapCoversAHiddenRoomUnlessTheTeamIsInIt()
+    {
+        using var player = Start(new()
+        {
+            PrepareDesign = design =>
+            {
+                design["rooms"]!["11301"]!["hidden"] = true;
+                design["rooms"]!["11303"]!["hidden"] = true;
+            },
+        });
+        var loft = player.Sight.Find("map/kite_loft").Single();
+
+        player.Click("minimap");
+        player.Wait(0.5);
+        Assert.True(player.Sees("map/The Pinwheels"));
+        Assert.False(loft.IsActive);
+        Assert.Equal(loft.Transform.Position, Assert.Single(player.FindAll("hidden-room")).Transform.Position);
+
+        player.Click("exit");
+        Assert.True(loft.IsActive);
+        Assert.Empty(player.Sight.Find("hidden-room"));
+    }
+
+    [Fact]
     public void AStageThatCannotBeLeftShowsTheExitButtonOnlyToCloseTheMap()
     {
         using var player = Start(new() { PrepareDesign = design => design["stages"]![$"{Stage}"]!["no_exit"] = true });

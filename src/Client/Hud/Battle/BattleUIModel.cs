@@ -60,7 +60,9 @@ public sealed class BattleUIModel : IBattleUIModel
     {
         if (_battleController.State == BattleStateType.NonActive)
         {
+            // A lost battle never returns to the stage mode, which would hide the strip and the speed button.
             ShowUnitControls(false);
+            ChangeVisible(false);
         }
     }
 

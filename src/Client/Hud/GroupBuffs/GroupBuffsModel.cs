@@ -6,7 +6,7 @@ using StateType = Client.Hud.GroupBuffsPresenter.StateType;
 
 namespace Client.Hud;
 
-/// <summary>The icons of the buffs that lie on the whole team.</summary>
+/// <summary>The icons of the buffs that apply to the whole team.</summary>
 public interface IGroupBuffsModel : IDisposable
 {
     void ChangeVisible(bool show);

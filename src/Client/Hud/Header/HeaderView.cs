@@ -38,7 +38,7 @@ public sealed class HeaderView : IHeaderView
     {
         _uiData.ExitButton.Object.SetActive(_presenter.GetExitPresent());
 
-        // The header's row gives the title what the active buttons leave.
+        // The row layout gives the title the width that the active buttons leave free.
         var isNarrow = _presenter.GetReservePresent() || _presenter.GetBattlePresent();
         UIController.SetWidgetWidth(_uiData.Rect, (isNarrow ? _uiData.BattleRect : _uiData.StageRect).Width);
 

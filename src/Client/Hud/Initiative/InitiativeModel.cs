@@ -45,7 +45,7 @@ public sealed class InitiativeModel : IInitiativeModel
             }
             else if (id != _battleController.Initiative.Current.id)
             {
-                // Only a member that falls in its own turn may be missing: it heads the queue until that turn closes.
+                // Only a member that died in its own turn may be missing: it stays first in the queue until that turn ends.
                 ErrorUtility.Error(
                     $"[UI/Initiative]: in the meta mechanics there is a mob or unit [{id}] that is not present in the visual representation",
                     LogSystemType.Default);

@@ -46,9 +46,15 @@ public sealed class MapPresenter : IMapPresenter
         _map.Object.SetAsFirstSibling();
         foreach (var room in _map.Object.Children)
         {
+            if (room.Transform is not RectTransform rect)
+            {
+                ErrorUtility.Error($"[Map]: object in child map prefab [{_map.Object.Name}] not RectTransform", LogSystemType.Default);
+                continue;
+            }
+
             var title = room.GetInChildren<TextLabel>(includeInactive: true)!;
             UIController.SetTextWithStyle(title, model.RoomTitle(room.Name), IIC.Get<IUXData>().GetText("explore_map_room_title"));
-            _rooms[room.Name] = (RectTransform)room.Transform;
+            _rooms[room.Name] = rect;
         }
 
         _currentRoom = _rooms[model.GetCurrentRoom()];
@@ -97,7 +103,7 @@ public sealed class MapPresenter : IMapPresenter
         _view.UpdateView(state, parameters);
     }
 
-    // The icons are children of the map and go with it.
+    // The icons are children of the map and are destroyed with it.
     public void Dispose() => _map.Object.Destroy();
 
     private static float Along(RectTransform room, float position) => float.Lerp(SideIndent, room.Width - SideIndent, Math.Clamp(position, 0, 1));

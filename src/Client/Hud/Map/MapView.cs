@@ -21,6 +21,7 @@ public sealed class MapView : IMapView
     private readonly RectTransform _map;
     private readonly List<Button> _rooms;
     private readonly Dictionary<string, SceneObject> _icons = [];
+    private readonly List<SceneObject> _covers = [];
     private readonly Vector2 _markerPosition;
 
     public MapView(IMapPresenter presenter, UIData.MapData uiData, RectTransform map)
@@ -28,7 +29,7 @@ public sealed class MapView : IMapView
         _presenter = presenter;
         _uiData = uiData;
         _map = map;
-        _rooms = [.. map.Object.Children.Select(room => room.Get<Button>()!)];
+        _rooms = [.. map.Object.Children.Select(room => room.Get<Button>()).OfType<Button>()];
         _markerPosition = uiData.UnitPoint.AnchoredPosition;
         uiData.FullMapButton.Click.RemoveAll();
         uiData.FullMapButton.Click.Add(presenter.FullMapEvent);
@@ -126,10 +127,18 @@ public sealed class MapView : IMapView
 
     private void RefreshRooms(bool isFull)
     {
+        _covers.ForEach(cover => cover.Destroy());
+        _covers.Clear();
         foreach (var room in _rooms)
         {
             var id = room.Object.Name;
-            room.Object.SetActive(!isFull || !_presenter.GetRoomHiddenPresent(id));
+            var isHidden = isFull && _presenter.GetRoomHiddenPresent(id);
+            room.Object.SetActive(!isHidden);
+            if (isHidden)
+            {
+                Cover(room.Rect);
+            }
+
             foreach (var control in room.Object.GetAllInChildren<Selectable>(includeInactive: true))
             {
                 control.Interactable = _presenter.GetRoomActivePresent(id);
@@ -142,5 +151,15 @@ public sealed class MapView : IMapView
                 room.Click.Add(() => _presenter.RoomEvent(id, room.Rect.AnchoredPosition));
             }
         }
+    }
+
+    // The room's drawing is part of the map's picture, so deactivating the room does not hide it.
+    private void Cover(RectTransform room)
+    {
+        var cover = (RectTransform)_uiData.HiddenRoomPrefab.Create(_map.Object).Transform;
+        cover.MoveTo(room);
+        cover.Pivot = room.Pivot;
+        cover.Size = room.Size;
+        _covers.Add(cover.Object);
     }
 }

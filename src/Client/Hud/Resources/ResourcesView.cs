@@ -10,7 +10,7 @@ public interface IResourcesView
     void UpdateView(StateType state, params object[] parameters);
 }
 
-/// <summary>Shows the stamina, and lets what was spent fly to the object that took it.</summary>
+/// <summary>Shows the stamina, and animates a label with the spent amount from the counter to the object it was spent on.</summary>
 public sealed class ResourcesView : IResourcesView
 {
     private const float FadeFrom = 0.75f;

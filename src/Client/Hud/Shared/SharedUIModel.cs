@@ -58,7 +58,7 @@ public sealed class SharedUIModel : ISharedUIModel
 
     public void ChangeVisible(bool isShow) => _presenter.UpdateView(isShow ? StateType.Show : StateType.Hide);
 
-    // The reserve is closed for the whole battle, whoever's turn it is.
+    // The reserve button stays locked for the whole battle, regardless of the turn.
     public void UpdateForBattleTurn() => _presenter.UpdateView(StateType.BattleInTurnMode, true);
 
     public void UpdateForRoom() => _headerModel.Update();

@@ -65,4 +65,27 @@ public class ActivationListTests
         Assert.True(player.Sees("Uses left: 0"));
         Assert.Equal("2", player.TextOf("energy/left"));
     }
+
+    [Theory]
+    [InlineData(1, BenchVetta, "In reserve")]
+    [InlineData(1, FellVetta, "Resting")]
+    [InlineData(3, FellVetta, "Needs more stars")]
+    public void APerkRowNamesTheLastReasonWhyItsUnitCannotAct(int neededStars, int script, string expected)
+    {
+        using var player = Start(new()
+        {
+            PrepareDesign = design =>
+            {
+                var source = design["interactive_objects"]![$"{Letter}"]!["activations"]!["0"]!["source"]!;
+                source["unit_id"] = Vetta;
+                source["perk_level"] = neededStars;
+            },
+        });
+        player.Send(commands => commands.CheatExecuteImpact(script));
+
+        player.Activate(Letter);
+        player.PointOf("close");
+        player.Wait(0.5);
+        Assert.EndsWith(expected, player.TextOf(player.WaitFor("rows/perk").Parent!.Parent!));
+    }
 }

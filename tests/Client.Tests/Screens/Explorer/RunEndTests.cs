@@ -1,5 +1,7 @@
 using System.Text.Json;
+using Client.Explorer;
 using Client.Models;
+using Client.Scenes;
 using Client.Tests.Hud;
 using Harness;
 using static Client.Tests.Hud.PaperWindRun;
@@ -10,6 +12,7 @@ public class RunEndTests
 {
     private const int MailSack = 1010102;
     private const int Coins = 5001, Gems = 5003, Stamps = 5004, FirstStar = 5021, SecondStar = 5022;
+    private const int ExpressDeadline = 5024, ExpressDelivered = 5025;
 
     private static readonly string[] Buttons = ["leave", "stay", "home", "buy"];
 
@@ -81,6 +84,46 @@ public class RunEndTests
         AssertPrize(player, "Coin", Saved(player, Coins) - coins);
         Assert.Equal("+" + player.Game.Services.Resolve<DropCalculator>().Exp, player.TextOf("exp/gained"));
         AssertHallShowsSavedMoneys(player);
+    }
+
+    [Fact]
+    public void AFinishedRunShowsItsExpressLetterAndRewardsBeforeTheNewLevel()
+    {
+        using var player = Start(new(NamedPlayer.Beginner));
+        player.Send(commands => commands.SetScorerValue(ExpressDeadline, int.MaxValue));
+        player.Send(commands => commands.SetScorerValue(ExpressDelivered, 0));
+        player.Click("exit");
+        player.WaitFor("Express Letter");
+        Assert.False(player.Sees("delivered"));
+        player.Click("stay");
+        player.WaitUntilGone("stay");
+
+        player.Game.Loop.Enter(() => IIC.Get<IEntryPoint>().Exit(LeaveCode.CompleteStage, false));
+        AssertEndWindow(player, "explore_end_complete_title", "home");
+        Assert.True(player.Sees("delivered"));
+        player.WaitFor("explore_special_done");
+        player.Click("home");
+        player.Click("collect");
+        player.Click("thanks");
+        player.WaitUntilGone("thanks");
+        player.Wait(1);
+        Assert.False(player.Sees("thanks"));
+        Assert.Equal(3, player.Game.Logic.State.PlayerState.Level.Value);
+    }
+
+    [Fact]
+    public void ALostBattleLeavesOnlyTheWayHome()
+    {
+        using var player = Start(new(NamedPlayer.Beginner));
+        player.Send(commands => commands.CheatExecuteImpact(FellOne));
+        player.Send(commands => commands.CheatExecuteImpact(FellOne));
+        player.Wait(3);
+        player.StartFight().Fight();
+
+        AssertEndWindow(player, "explore_end_dead_title", "home");
+        Assert.False(player.Sees("strip") || player.Sees("speed"));
+        player.Click("home");
+        Assert.Equal("Go home", player.TextOf("collect"));
     }
 
     [Fact]

@@ -9,7 +9,7 @@ using RiziVuder.Logic.Static;
 
 namespace Client.Screens.Explorer;
 
-/// <summary>One row of the activation list: who does what, at which price, or why not.</summary>
+/// <summary>One row of the activation list: the action, its price, and for a perk the unit or the reason why it cannot act.</summary>
 public sealed class ActivationItemView : BaseElement
 {
     private readonly PerkItemView _perk = null!;

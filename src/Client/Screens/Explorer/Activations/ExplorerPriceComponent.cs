@@ -7,6 +7,7 @@ namespace Client.Screens.Explorer;
 public sealed class ExplorerPriceComponent : PriceComponent
 {
     private readonly InventoryItemView _costItem = null!;
+    private readonly StatViewComponent _costItemAmount = null!;
     private readonly StatViewComponent _costStamina = null!;
     private readonly LogicTextComponent _btnTitle = null!;
     private int _itemId;
@@ -14,6 +15,8 @@ public sealed class ExplorerPriceComponent : PriceComponent
     private float _staminaCost;
 
     private long Stamina => Handler.Explorer.GetStamina(Handler.Explorer.StageId.Value, Handler.Scorers);
+
+    private bool IsShortOfItem => _itemCost > Handler.InventoryItems.GetValueOrDefault(_itemId);
 
     /// <param name="hasCharges">False when the row's perk is used up.</param>
     public void SetData(IActivationCost? cost, Action callback, ActivationItemView.PriceState priceState, bool hasCharges = true)
@@ -23,7 +26,8 @@ public sealed class ExplorerPriceComponent : PriceComponent
         _costItem.Object.SetActive(_itemCost > 0);
         if (_itemCost > 0)
         {
-            _costItem.SetItemData(_itemId, (int)_itemCost);
+            _costItem.SetItemData(_itemId);
+            _costItemAmount.SetValue((int)_itemCost, IsShortOfItem);
         }
 
         // The design data write a cost of stamina as a negative number.
@@ -41,7 +45,7 @@ public sealed class ExplorerPriceComponent : PriceComponent
         {
             Model.OpenMoneyNeeded(Handler.GetMoneyForScorer(Handler.Scorers.StaminaIdStatic).Id, (int)_staminaCost);
         }
-        else if (_itemCost > Handler.InventoryItems.GetValueOrDefault(_itemId))
+        else if (IsShortOfItem)
         {
             Model.OpenItemNeeded(_itemId, _itemCost);
         }

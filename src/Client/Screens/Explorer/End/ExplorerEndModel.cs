@@ -7,7 +7,7 @@ using RiziVuder.Logic.Static;
 
 namespace Client.Screens.Explorer;
 
-/// <summary>Why the run stops, and what the player answered.</summary>
+/// <summary>Holds the reason why the run stops and the player's choice.</summary>
 public sealed class ExplorerEndModel : BaseWindowModel<ExplorerEndModel>
 {
     private readonly HashSet<int> _selectedItems = [];

@@ -14,7 +14,7 @@ public sealed class ExplorerEndScreen : BaseWindow<ExplorerEndModel>
     private readonly StageItemView _view = null!;
     private readonly StageSpecTargetWidget? _specTargetWidget = null;
     private readonly LogicTextComponent _stamina = null!;
-    private readonly LogicTextComponent? _countIntractiveObjects = null;
+    private readonly LogicTextComponent _countIntractiveObjects = null!;
     private readonly LogicTextComponent _buyStamina = null!;
     private readonly PriceComponent _priceComponent = null!;
     private readonly StateTransitionContainer _state = null!;
@@ -39,7 +39,7 @@ public sealed class ExplorerEndScreen : BaseWindow<ExplorerEndModel>
         _view.SetData(model.StageId, model.StageModel);
         _specTargetWidget?.SetData(model.StageId);
         _stamina.SetArgs(model.Stamina);
-        _countIntractiveObjects?.SetArgs(model.CompleteInteractive, model.MaxInteractive);
+        _countIntractiveObjects.SetArgs(model.CompleteInteractive, model.MaxInteractive);
         _missionContainer?.SetData(model.MissionUnits, (id, item) =>
             item.GetItemComponent<StatViewComponent>().SetData(null, null, _handler.UnitStatic.Units[id].OrvanId));
         _priceComponent.SetData(model.Price, isInteracteble: true, Buy);

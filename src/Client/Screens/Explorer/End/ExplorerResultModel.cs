@@ -3,7 +3,7 @@ using Client.Models;
 
 namespace Client.Screens.Explorer;
 
-/// <summary>What a run has brought.</summary>
+/// <summary>Holds the rewards of the finished run.</summary>
 public sealed class ExplorerResultModel : BaseWindowModel<ExplorerResultModel>
 {
     public IDropModel Drop { get; private set; } = null!;

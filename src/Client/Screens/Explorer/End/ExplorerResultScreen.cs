@@ -13,6 +13,7 @@ public sealed class ExplorerResultScreen : BaseWindow<ExplorerResultModel>
     private readonly DropComponent _exp = null!;
     private readonly SimpleContainerHandler _container = null!;
     private readonly SceneObject _emptyNote = null!;
+    private readonly LogicTextComponent _closeTitle = null!;
 
     protected override void OnIniting(ExplorerResultModel model)
     {
@@ -30,5 +31,6 @@ public sealed class ExplorerResultScreen : BaseWindow<ExplorerResultModel>
         });
         _container.Object.SetActive(drops.Count > 0);
         _emptyNote.SetActive(drops.Count == 0);
+        _closeTitle.SetLabel(drops.Count > 0 ? "explore_result_collect" : "explore_end_home");
     }
 }

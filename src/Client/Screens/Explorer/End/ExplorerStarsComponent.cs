@@ -42,7 +42,7 @@ public sealed class ExplorerStarsComponent : BaseWidget
         }
     }
 
-    // The notice takes no presses.
+    // A click on the notice has no action.
     public void OnClick()
     {
     }

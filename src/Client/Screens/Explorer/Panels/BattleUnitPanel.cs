@@ -38,7 +38,7 @@ public sealed class BattleUnitPanel : BaseUnitPanel
         }
     }
 
-    /// <summary>Deals the visible buffs to the two columns in turn: neutral ones first, then negative, then positive.</summary>
+    /// <summary>Distributes the visible buffs alternately to the two columns: neutral ones first, then negative, then positive.</summary>
     public void SetBuffs(IEnumerable<IBuffBattleData> buffs)
     {
         var shown = buffs

@@ -2,7 +2,7 @@ using Client.Framework.Widgets;
 
 namespace Client.Screens.Explorer;
 
-/// <summary>Tells how many enemies are left and what wins the battle.</summary>
+/// <summary>Shows the number of enemies left and the goal of the battle.</summary>
 public sealed class BattleProgressTooltip : BaseTooltip<BattleProgressTooltip.Data>
 {
     private readonly LogicTextComponent _countEnemy = null!;

@@ -2,7 +2,7 @@ using Client.Framework.Widgets;
 
 namespace Client.Screens.Explorer;
 
-/// <summary>Explains the buffs that lie on the whole team.</summary>
+/// <summary>Explains the buffs that apply to the whole team.</summary>
 public sealed class BuffsTooltip : BaseTooltip<BuffsTooltip.Data>
 {
     private readonly SimpleContainerHandler _buffs = null!;

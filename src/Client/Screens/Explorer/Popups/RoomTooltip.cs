@@ -4,7 +4,7 @@ using RiziVuder.Logic.Static;
 
 namespace Client.Screens.Explorer;
 
-/// <summary>Tells about the current room.</summary>
+/// <summary>Shows the current room's title and description.</summary>
 public sealed class RoomTooltip : BaseTooltip<IRoom>
 {
     private readonly RoomStaticView _room = new();
