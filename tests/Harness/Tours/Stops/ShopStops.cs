@@ -1,38 +1,182 @@
+using Client.Framework.App;
+using Client.Framework.Windows;
 using Client.Screens.Meta;
+using Engine.Canvas;
 
 namespace Harness.Tours;
 
-/// <summary>Shop, wishes, tasks and the dialogs that tell where to get things.</summary>
+/// <summary>Shop, wishes, tasks, quick runs, the rating and the dialogs that tell where to get things.</summary>
 internal static class ShopStops
 {
-    private const int Tin = 4011;
+    private const int Bell = 111, Tin = 4011, RoadChest = 4102, Goran = 1902, Tilda = 1909, LostThings = 7002;
+    private const int CoinMoney = 601, GemMoney = 603, StampMoney = 604;
+    private const int Coins = 5001, Gems = 5003, Stamps = 5004, FightsToday = 5041, RunsToday = 5042, FightsEver = 5051;
 
     [TourRoute]
-    public static void Midgame(Tour tour)
+    public static void Shelves(Tour tour)
     {
-        tour.Start(new(NamedPlayer.Midgame));
+        var player = tour.Start(new(NamedPlayer.Midgame));
         tour.Visit("counter", "shop", wayOut: null);
         tour.Visit("money-needed", "niche-good/price");
-        tour.Player.Click("shop_offers");
+        player.Click("group-tab", index: 1);
+        tour.Stop("glass-shelf");
+        tour.Visit("sold", "glass-good/price", wayOut: null);
+        player.Click("shop_offers");
         // The leaflets beside the chosen one lie behind it.
         tour.Stop("offers", allowed: "is covered by");
+        player.Click("leaflet/price");
+        tour.Stop("offer-reward", seconds: 2.5);
+        tour.Leave("thank_you");
         tour.Visit("chests", "shop_chests", wayOut: null);
-        tour.Visit("chest-reward", "chest_open", wayOut: "thank_you");
-        tour.Leave("back");
-        tour.Visit("daily-tasks", "daily-tasks", wayOut: "back");
-        tour.Visit("achievements", "awards", wayOut: "back");
-        tour.Visit("wishes", "wishes", wayOut: null);
-        tour.Player.Click("wish_make");
-        tour.Stop("wish-result", seconds: 6);
+        tour.Visit("chest-unlocking", "chest_unlock", wayOut: null);
+        player.Click("chest_open");
+        tour.Stop("chest-reward", seconds: 2.5);
     }
 
     [TourRoute]
-    public static void Late(Tour tour)
+    public static void Tasks(Tour tour)
     {
-        tour.Start(new(NamedPlayer.Late));
-        tour.Visit("offer", "offers");
-        tour.Visit<InfoMoneyModel>("info-energy", model => model.SetStamina(isShort: true));
-        tour.Visit<InfoInventoryModel>("info-item", model => model.SetNeeded(Tin, 1));
-        tour.Visit<OldInfoModel>("plain-info", model => model.SetData(Tin, OldInfoModel.DataType.Item));
+        var player = tour.Start(new(NamedPlayer.Midgame));
+        player.Wait(1.5);
+        SetScorers(player, (FightsToday, 5), (RunsToday, 3), (FightsEver, 100));
+        tour.Stop("task-notice", seconds: 1);
+        tour.Visit("daily-tasks", "daily-tasks", wayOut: null);
+        tour.Visit("task-claimed", "task/claim", wayOut: "back");
+        tour.Visit("achievements", "awards", wayOut: "back");
     }
+
+    [TourRoute]
+    public static void Wishes(Tour tour)
+    {
+        var player = tour.Start(new(NamedPlayer.Late));
+        SetScorers(player, (Coins, 5000), (Stamps, 20));
+        tour.Visit("wishes", "wishes", wayOut: null);
+        ShowChances(tour, "wish-chances");
+        player.Click("wish_make");
+        tour.Stop("wish-result", seconds: 3);
+        tour.Leave("thank_you");
+        tour.Stop("wishes-for-stamps", seconds: 4);
+        player.Click("ten");
+        tour.Stop("ten-wishes", seconds: 4.5);
+        tour.Leave("thank_you");
+        tour.Visit("lost-things", "w2/medal", wayOut: null);
+        ShowChances(tour, "lost-things-chances");
+    }
+
+    /// <summary>States that the shipped design data or a simulated player never reach.</summary>
+    [TourRoute]
+    public static void Rare(Tour tour)
+    {
+        var player = tour.Start(new(NamedPlayer.Midgame)
+        {
+            PrepareState = game =>
+            {
+                game.Rules.InventoryAccessor.State.ChestProgress = null;
+                game.Rules.InventoryAccessor.State.Chests.Clear();
+                game.Rules.UnitsAccessor.FindUnit(Tilda)!.Shards = 9;
+            },
+            PrepareDesign = design =>
+            {
+                design["offers"]!["7101"]!["common"] = true;
+                design["offers"]!["7102"]!["common"] = true;
+                var wish = design["gacha"]!["7001"]!;
+                wish["bonus_unit_id"] = Tilda;
+                wish["bonus_quantity"] = wish["default_priority"]!.DeepClone();
+                // The sealed chest holds shards of Tilda.
+                wish["impact"] = design["items"]!["4103"]!["impact_unit"]!.DeepClone();
+            },
+        });
+        player.Click("shop");
+        tour.Visit("no-offers", "shop_offers", wayOut: null);
+        tour.Visit("no-chests", "shop_chests", wayOut: "back");
+        tour.Visit("wish-event", "wishes", wayOut: null);
+        player.Click("wish_make");
+        tour.Stop("wish-letter", seconds: 6.3, allowed: "is covered by");
+        tour.Stop("wish-traveller", seconds: 3.5);
+        tour.Visit("wish-shines", "hello", wayOut: "thank_you");
+        tour.Leave("back");
+        ShowStorage(tour);
+    }
+
+    [TourRoute]
+    public static void Dialogs(Tour tour)
+    {
+        var player = tour.Start(new(NamedPlayer.Late));
+        tour.Visit("offer", "offers");
+        Open<OfferDialogModel>(player, window => window.Model.SetGacha(window, LostThings));
+        tour.Stop("wish-offer");
+        tour.Leave();
+        tour.Visit<InfoMoneyModel>("info-energy", model => model.SetStamina(isShort: true));
+        tour.Visit<InfoMoneyModel>("info-coin", model => model.SetMoney(CoinMoney, isShort: false));
+        tour.Visit<InfoMoneyModel>("info-gem", model => model.SetMoneyNeeded(GemMoney, 6));
+        tour.Visit<InfoMoneyModel>("info-stamp", model => model.SetMoneyNeeded(StampMoney, 6));
+        tour.Visit<InfoInventoryModel>("info-chest", model => model.SetData(RoadChest, isShort: false));
+        tour.Visit<InfoUnitModel>("info-traveller", model => model.SetNeeded(Tilda));
+        tour.Visit<InfoUnitModel>("info-traveller-short", model => model.SetData(Goran, isShort: true));
+        tour.Visit<OldInfoModel>("plain-info", model => model.SetNeeded(Tin, 2, OldInfoModel.DataType.Item));
+        tour.Visit<OldInfoModel>("plain-download", model => model.SetDownload());
+        foreach (var (stars, name) in new[] { (5, "rating-good"), (2, "rating-bad") })
+        {
+            Open<RateAppModel>(player, _ => { });
+            player.Click($"s{stars}");
+            tour.Visit(name, "rating_rate");
+        }
+    }
+
+    [TourRoute]
+    public static void QuickRuns(Tour tour)
+    {
+        var player = tour.Start(new(NamedPlayer.Midgame));
+        SetScorers(player, (Gems, 100));
+        Open<AutowinModel>(player, window => window.Model.Init(Bell));
+        tour.Stop("quick-run-choice");
+        tour.Visit("quick-run-rewards", "one", wayOut: null);
+        player.Click("some");
+        // The third run finishes a daily task, whose notice stays three seconds.
+        tour.Stop("quick-run-no-tries", seconds: 4);
+        tour.Leave();
+        Open<InfoInventoryModel>(player, window => window.Model.SetNeeded(Tin, 1));
+        tour.Stop("info-item");
+        player.ScrollTo("stage-source/buy");
+        tour.Stop("info-stages");
+        tour.Visit("info-folded", "fold");
+    }
+
+    private static void ShowChances(Tour tour, string name)
+    {
+        tour.Player.Click("about");
+        // A click anywhere else closes the tooltip.
+        tour.Stop(name, allowed: "is covered by");
+        tour.Player.ClickAt(tour.Player.ScreenSize * 0.9f);
+    }
+
+    // The storage has no row in ViewPaths, so its view is bound by hand.
+    private static void ShowStorage(Tour tour)
+    {
+        var game = tour.Player.Game;
+        var view = new TemplateStage(game).Show("Gui/Screens/StorageScreen");
+        var screen = view.Get<StorageScreen>()!;
+        var model = new StorageModel();
+        Array.ForEach<object>([model, screen], game.Services.GetDiObject<InjectionContainer>()!.Inject);
+        game.Loop.Enter(() =>
+        {
+            view.Add(new UiCanvas { OverridesSorting = true, SortingOrder = 5000 });
+            screen.Bind(model, () => { });
+        });
+        tour.Stop("storage");
+    }
+
+    private static void Open<TModel>(TestPlayer player, Action<GuiServiceData<TModel>> setData)
+        where TModel : class, IWindowViewModel, new()
+    {
+        player.PointOf("set-out");
+        player.Game.Loop.Enter(() =>
+        {
+            var window = player.Game.Services.Resolve<IGuiService>().GetData<TModel>();
+            window.Show(_ => setData(window));
+        });
+    }
+
+    private static void SetScorers(TestPlayer player, params (int Id, int Value)[] scorers) =>
+        player.Game.Loop.Enter(() => Array.ForEach(scorers, scorer => player.Game.Logic.Commands.SetScorerValue(scorer.Id, scorer.Value)));
 }

@@ -1,4 +1,5 @@
 using Client.Framework.Widgets;
+using Engine.Canvas;
 using Engine.Objects;
 using Engine.Templates;
 using Systems.Contracts;
@@ -10,16 +11,18 @@ public sealed class SearchPanel : BaseElement
 {
     /// <summary>Exactly one for each kind of source.</summary>
     private readonly SearchData[] _templates = [];
-    private readonly SceneObject _container = null!;
+    private readonly RectTransform _container = null!;
     private readonly List<ItemView> _items = [];
 
     public void SetData(ISearchViewModel search)
     {
         Clear();
+        // A reused dialog would keep the scroll position of its last list.
+        _container.AnchoredPosition = _container.AnchoredPosition with { Y = 0 };
         var templates = _templates.ToDictionary(template => template.Type);
         foreach (var (type, ids) in search.SearchItems.OrderBy(kind => kind.Key))
         {
-            _items.AddRange(ids.Select(id => templates[type].Create(ElementsManager, id, search, _container)));
+            _items.AddRange(ids.Select(id => templates[type].Create(ElementsManager, id, search, _container.Object)));
         }
     }
 

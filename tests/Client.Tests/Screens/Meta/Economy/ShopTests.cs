@@ -1,5 +1,7 @@
+using System.Text.Json.Nodes;
 using Engine.Canvas;
 using Harness;
+using RiziVuder.Data;
 
 namespace Client.Tests.Screens.Meta;
 
@@ -44,6 +46,7 @@ public sealed class ShopTests
         player.Click("shop_offers");
         var before = player.Saved();
         var price = player.PriceOf("leaflet/price");
+        Assert.Equal(1, player.WaitFor("leaflet").Transform.Parent!.LocalScale.X, tolerance: 0.01);
         var promised = player.Shown("leaflet", price);
 
         player.ClickRapidly("leaflet/price");
@@ -147,6 +150,37 @@ public sealed class ShopTests
             Assert.Contains($"gem -{price}", player.ChangeSince(before));
             player.Click("thank_you");
         }
+    }
+
+    [Fact]
+    public void AnOfferCountsDownToItsExactEndTime()
+    {
+        // A 32-bit float holds the first number exactly, but not the sum.
+        const long Base = 2_000_000_000, Extra = 50;
+        using var player = TestPlayer.Start(Shopper.Rich() with
+        {
+            PrepareDesign = design =>
+            {
+                JsonNode Number(long value)
+                {
+                    var number = design["gacha"]!["7001"]!["default_priority"]!.DeepClone();
+                    number["value"] = value;
+                    return number;
+                }
+
+                design["goods"]!["7222"]!["end_time"] = new JsonObject
+                {
+                    ["template_id"] = (int)FormulaType.FormulaSum,
+                    ["sum"] = new JsonObject { ["0"] = Number(Base), ["1"] = Number(Extra) },
+                };
+            },
+        });
+        player.PointOf("set-out");
+        player.Game.Clock.Advance(DateTimeOffset.FromUnixTimeSeconds(Base + Extra - 100) - player.Game.Clock.GetUtcNow());
+
+        player.Navigate(widgets => widgets.ShowOffer(Shopper.TravellersKit));
+
+        Assert.Matches(@"^Ends in 1 min (3[7-9]|40) s$", player.TextOf("ends"));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Client.Framework.Widgets;
 using Client.Screens.Meta;
+using Engine.Canvas;
 using Harness;
 
 namespace Client.Tests.Screens.Meta;
@@ -53,7 +54,12 @@ public sealed class SourceSearchTests
     [Fact]
     public void AShelfOfOneMoneyListsItsUnsoldGoodsInPlaceOfStages()
     {
-        using var player = TestPlayer.Start(Shopper.Rich() with { PrepareDesign = design => design["good_groups"]!["7301"]!["money_type_id"] = Shopper.InkMoney });
+        using var player = TestPlayer.Start(Shopper.Rich() with
+        {
+            // The last of the rapid clicks reach the hall, where they may open the harbour.
+            DownloadsBundles = true,
+            PrepareDesign = design => design["good_groups"]!["7301"]!["money_type_id"] = Shopper.InkMoney,
+        });
         for (var unsold = 4; unsold > 2; unsold--)
         {
             player.Navigate(widgets => widgets.OpenMoneyInfo(Shopper.InkMoney, isShort: false));
@@ -63,6 +69,8 @@ public sealed class SourceSearchTests
             var before = player.Saved();
             player.ClickRapidly("good-source/price");
             Assert.Equal("coin -80, ink 6", player.ChangeSince(before));
+            player.Wait(0.5);
+            player.ReturnToHall();
         }
     }
 
@@ -126,6 +134,29 @@ public sealed class SourceSearchTests
 
         player.PointOf("restock-price");
         Assert.Equal("", player.ChangeSince(before));
+    }
+
+    [Fact]
+    public void AReusedDialogStartsAtTheTopAndShrinksBackForAShortList()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        float HeightFor(int moneyId)
+        {
+            player.Navigate(widgets => widgets.OpenMoneyInfo(moneyId, isShort: false));
+            player.PointOf("close");
+            var height = ((RectTransform)player.WaitFor("sheet").Transform).Height;
+            Assert.True(player.CanClick("offer-source/price"));
+            player.Wheel("sources", -20);
+            player.Wait(0.5);
+            player.ReturnToHall();
+            return height;
+        }
+
+        var low = HeightFor(Shopper.StampMoney);
+
+        Assert.True(HeightFor(Shopper.CoinMoney) > low);
+        Assert.True(HeightFor(Shopper.InkMoney) > low);
+        Assert.Equal(low, HeightFor(Shopper.StampMoney));
     }
 
     [Fact]
