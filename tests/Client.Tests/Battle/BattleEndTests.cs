@@ -9,7 +9,7 @@ using static Client.Tests.Battle.Arena;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Losing, leaving, and whatever else interrupts a battle.</summary>
+/// <summary>Losing, leaving and interrupting a battle.</summary>
 public class BattleEndTests
 {
     private const int Crab = 2002, Pinch = 20021;
@@ -74,7 +74,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void AQuestionAPanelOrAMinimisedWindowCostsNobodyATurn()
+    public void AQuestionAPanelOrAMinimisedWindowNeitherSkipsNorRepeatsATurn()
     {
         using var arena = BeginLongFight();
         var player = arena.Player;
@@ -117,6 +117,31 @@ public class BattleEndTests
             player.Click("battle_quit_no");
             player.WaitUntil(() => Arena.Battle.State == BattleStateType.Active, "the battle to go on");
         }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void APauseDuringTheOpeningHoldsTheFirstTurnAndStartsItOnce(double seconds)
+    {
+        using var arena = new Arena([Guard, Healer, 1906], design =>
+        {
+            design["mobs"]![$"{Crab}"]!["initiative"] = Number(70);
+            return [Attack(Mob(Crab, 1))];
+        });
+        using var referee = new BattleReferee(arena.Player);
+        arena.Begin();
+        arena.Player.WaitUntil(() => Mobs.Count > 0, "the foes");
+
+        arena.Player.Click("exit");
+        Assert.Equal(BattleStateType.Preparing, Arena.Battle.State);
+        arena.Player.Wait(seconds);
+        Assert.Equal(0, referee.CheckedMobTurns);
+        arena.Player.Click("battle_quit_no");
+        arena.Fighter.WaitForTurn();
+
+        Assert.Equal(1, arena.Game.Logic.State.BattleState.Data.Value!.Enemies[0].Abilities[Pinch].CountBattle.Value);
+        Assert.Equal((0, 1), (referee.CheckedUnitTurns, referee.CheckedMobTurns));
     }
 
     [Fact]

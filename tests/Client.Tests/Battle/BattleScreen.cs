@@ -19,7 +19,8 @@ internal static class BattleScreen
         {
             var member = saved.Members[figure.GetId()!.Value];
             var bar = ReadBar(figure, member.MaxHealth);
-            Assert.Contains(bar.Limit(member.Health), new[] { bar.Front, bar.Back });
+            var health = bar.Limit(member.Health);
+            Assert.True(health == bar.Front || health == bar.Back, $"{figure.Object.Name} has {member.Health} of {member.MaxHealth} and shows {bar}");
             Assert.True(bar.Front == bar.Back || Fighter.Targets.Count > 0, $"{figure.Object.Name} shows a preview outside the player's choice");
             Assert.Equal(ListExpectedIcons(player.Game, member).Order(), ReadBuffIcons(figure).Order());
 

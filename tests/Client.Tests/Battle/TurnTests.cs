@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Client.Battle;
 using Client.Personages;
 using Client.Scenes;
+using Client.Tests.Personages;
 using CoreGameplay;
 using Engine.Graphics;
 using Harness;
@@ -13,7 +14,7 @@ namespace Client.Tests.Battle;
 /// <summary>Turns that take an unusual path must still close exactly once, with all their frames played.</summary>
 public class TurnTests
 {
-    private const int Sootling = 2001, Poke = 20011, Crab = 2002, QuickCut = 19011;
+    private const int Sootling = 2001, Poke = 20011, Crab = 2002, Dog = 2003, QuickCut = 19011, ShieldBash = 19021;
     private const int Taunt = 503, Stun = 508, Invisible = 509;
     private const int Tough = 3000;
 
@@ -21,7 +22,7 @@ public class TurnTests
 
     [Theory]
     [MemberData(nameof(OddAbilities))]
-    public void AnOddAbilityCostsNobodyATurn(string oddity)
+    public void AnOddAbilityClosesItsTurnExactlyOnce(string oddity)
     {
         using var arena = new Arena([Guard], design =>
         {
@@ -76,6 +77,104 @@ public class TurnTests
     }
 
     [Fact]
+    public void AMeleeAbilityWithoutATargetAppliesItsResultsAndClosesTheTurn()
+    {
+        using var arena = new Arena([Blade], design =>
+        {
+            var ability = design["abilities"]![$"{QuickCut}"]!;
+            ability["activation"]!["target"] = (int)TargetActivationType.AllEnemies;
+            ability["impact_unit"] = Script(Frame(0.5), ForOpponents(Hurt(7)));
+            return [Attack(Mob(Crab, 1), Mob(Crab, 2))];
+        });
+        using var referee = new BattleReferee(arena.Player);
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+
+        arena.Fighter.Strike(Fighter.Targets[0]);
+        arena.Fighter.WaitForTurn();
+
+        Assert.Equal(1, referee.CheckedUnitTurns);
+        Assert.All(Mobs.Select(mob => mob.RequireModule<IHealthModule>()), health => Assert.Equal(health.MaxHealth - 7, health.CurrentHealth));
+    }
+
+    [Fact]
+    public void APassiveThatItsFigureLacksIsReportedAndLaterPassivesStillPlay()
+    {
+        const int Challenge = 19024, Warmth = 19034, Mend = 502;
+        using var arena = new Arena([Guard, Healer], design =>
+        {
+            // A figure gets a non-passive ability only if it is usable before the opening; the guard's passive makes this one usable.
+            var ability = design["abilities"]![$"{Warmth}"]!;
+            ability["params"]!["mode"] = (int)AbilityType.Ultimate;
+            ability["actable"] = new JsonObject
+            {
+                ["template_id"] = (int)ConditionType.CondUnitHp,
+                ["operator"] = (int)OperatorType.Less,
+                ["value"] = Number(100),
+            };
+            design["abilities"]![$"{Challenge}"]!["impact_unit"] = ChangeHealth(-1);
+            return [Attack(Mob(Dog, 1))];
+        });
+        arena.Game.Log.Expect($"when processing passives, the ability [{Warmth}] was not found");
+
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+
+        var members = SavedBattle.Read(arena.Game).Members;
+        Assert.NotEqual(0, arena.Game.Log.Count("when processing passives"));
+        Assert.Contains(Mend, members[Guard].Buffs.Keys);
+        Assert.Contains(Taunt, members[0].Buffs.Keys);
+        arena.AssertScreenShowsState();
+    }
+
+    [Fact]
+    public void AMobHitAgainWhileDyingFadesOnceAndItsDeathPassivePlays()
+    {
+        const int Cat = 2011, CounterAttack = 20114;
+        using var arena = new Arena([Guard], design =>
+        {
+            var blow = design["abilities"]![$"{ShieldBash}"]!;
+            blow["impact_unit"] = Script(blow["impact_unit"]!.DeepClone(), Frame(1.6, turnsOver: false), ForTarget(Hurt(1)));
+            design["abilities"]![$"{CounterAttack}"]!.AsObject().Remove("actable");
+            design["mobs"]![$"{Cat}"]!["hp_max"] = Number(1);
+            design["mobs"]![$"{Crab}"]!["hp_max"] = Number(Tough);
+            return [Attack(Mob(Cat, 1), Mob(Crab, 2))];
+        });
+        using var referee = new BattleReferee(arena.Player);
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        var figure = Mobs[0].Figure();
+
+        arena.Fighter.Strike(Mobs[0].Object);
+        var opacity = arena.Sample(3, () => figure.Color.Alpha);
+        arena.Fighter.WaitForTurn();
+
+        Assert.Equal(opacity.OrderDescending(), opacity);
+        Assert.Equal(0, opacity[^1]);
+        Assert.Equal(1, arena.Game.Logic.State.BattleState.Data.Value!.Enemies[0].Abilities[CounterAttack].CountBattle.Value);
+    }
+
+    [Fact]
+    public void TheEffectsOfBuffsEndWithTheBattle()
+    {
+        using var arena = new Arena([Healer], design =>
+        {
+            // The buff outlasts the battle, so no removal stops its effect.
+            design["buffs"]!["502"]!["withdraw_finish"] = 0;
+            return [Attack(Mob(Crab, 1))];
+        });
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        var scene = Mobs[0].Object.Scene;
+        Assert.Single(scene.FindEffects("mend"));
+
+        arena.Send(commands => commands.CheatEndBattle());
+        Assert.False(arena.Fighter.WaitForTurn());
+
+        Assert.Empty(scene.FindEffects("mend"));
+    }
+
+    [Fact]
     public void TauntAndInvisibilityDecideWhoIsMarked()
     {
         (int[] Buffs, int[] Marked)[] cases =
@@ -102,7 +201,7 @@ public class TurnTests
     {
         using var arena = new Arena([Blade], _ =>
         [
-            Attack(Mob(Crab, 1, onArrival: Script(Buff(Stun, 1), ForTeam(Buff(Stun, 1))))),
+            Attack(Mob(Crab, 1, onArrival: Script(Buff(Stun, 1), ForOpponents(Buff(Stun, 1))))),
         ]);
 
         arena.Begin();
@@ -265,9 +364,13 @@ public class TurnTests
 
     private static JsonNode Frame(double seconds, bool turnsOver = true) => Impact(ImpactType.UnitImpAnim, ("time", Number(seconds)), ("turnover", turnsOver));
 
-    private static JsonNode ForTeam(JsonNode impact) => Impact(
+    private static JsonNode ForOpponents(JsonNode impact) => ForEach(ContextTargetType.AllEnemies, impact);
+
+    private static JsonNode ForTarget(JsonNode impact) => ForEach(ContextTargetType.Target, impact);
+
+    private static JsonNode ForEach(ContextTargetType targets, JsonNode impact) => Impact(
         ImpactType.UnitImpExecute,
-        ("target", (int)ContextTargetType.AllEnemies),
+        ("target", (int)targets),
         ("condition_type", (int)ConditionTargetType.AllTargetsActivateAll),
         ("impact_unit", impact));
 }

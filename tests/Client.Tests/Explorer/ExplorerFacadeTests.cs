@@ -75,6 +75,23 @@ public class ExplorerFacadeTests
     }
 
     [Fact]
+    public void GroupBuffsFollowTheStateWithOneEntryEach()
+    {
+        const int Courage = 505;
+        int[] values = [2, 3];
+        using var arena = new Arena([Blade], _ => values.Select(value => Impact(ImpactType.ImpBuff, ("buff_id", Courage), ("value", Number(value)))));
+        var buffs = arena.Game.Services.Resolve<ExplorerFacade>().ExplorerData.PlayerBuffs;
+
+        var stacks = values.Select((_, script) =>
+        {
+            arena.RunScript(script);
+            return string.Join(",", buffs.Select(buff => $"{buff.StaticData.Id}x{buff.CountStack.Value}"));
+        });
+
+        Assert.Equal(["505x2", "505x3"], stacks.ToList());
+    }
+
+    [Fact]
     public void ABattleIsReportedToTheAnalyticsAndItsPreviewsLeaveNoTrace()
     {
         using var arena = new Arena([Blade], _ => [Attack(Mob(Sootling, 1), Mob(Sootling, 2))], danger: 10);

@@ -25,6 +25,8 @@ public sealed partial class AnimationController
 
         // Counts registrations, so that a playback notices when its timeline has been replaced.
         private int _timelineNumber;
+        private string? _deathTrigger;
+        private bool _isDisposed;
 
         protected BaseAnimator(Animator? animator)
         {
@@ -40,10 +42,11 @@ public sealed partial class AnimationController
 
         protected string AnimatorName => animator?.Object.Name ?? "";
 
-        // A hidden animator gets no updates, so it would never enter or leave a state.
-        private bool IsRunning => animator is { IsLive: true };
-
-        public virtual void Dispose() => CancelTimeline();
+        public virtual void Dispose()
+        {
+            _isDisposed = true;
+            CancelTimeline();
+        }
 
         /// <summary>Replaces the timeline. Returns a checker if an external event forces the turn over.</summary>
         public virtual ExitChecker? RegisterEvents(List<TimedEvent>? clientEvents, List<TimedEvent>? externalEvents)
@@ -193,9 +196,10 @@ public sealed partial class AnimationController
             animator.SetBool(parameter, state);
         }
 
-        /// <summary>Death interrupts any running state.</summary>
+        /// <summary>Death interrupts any running state, and no other state is entered after it.</summary>
         protected IEnumerator<Wait?> Die(string trigger, List<TimedEvent> clientEvents)
         {
+            _deathTrigger = trigger;
             CancelTimeline();
             animator?.Interrupt();
             yield return Wait.For(DoTriggerAnimationWithoutWaitEnd(trigger, clientEvents, null));
@@ -217,8 +221,11 @@ public sealed partial class AnimationController
 
         private Clip? FindClip(int? index) => index >= 0 && index < _clips.Count ? _clips[index.Value] : null;
 
+        // A hidden animator gets no updates, so it would never enter or leave a state.
+        private bool CanPlay(string trigger) => trigger != "" && !_isDisposed && animator is { IsLive: true } && (_deathTrigger ?? trigger) == trigger;
+
         // A trigger that is still set belongs to a state that has not been entered yet, even if an earlier round of it is playing.
-        private bool IsIn(string tag) => IsRunning && tag != "" && animator!.Tag == tag && !animator.IsTriggerSet(tag);
+        private bool IsIn(string tag) => CanPlay(tag) && animator!.Tag == tag && !animator.IsTriggerSet(tag);
 
         private void InterruptIdling()
         {
@@ -235,7 +242,7 @@ public sealed partial class AnimationController
 
         private IEnumerator<Wait?> EnterState(string trigger)
         {
-            if (!IsRunning || trigger == "")
+            if (!CanPlay(trigger))
             {
                 yield break;
             }
@@ -244,7 +251,7 @@ public sealed partial class AnimationController
             animator!.SetTrigger(trigger);
             var time = animator.Object.Loop.Time;
             var deadline = time.Seconds + StateTimeoutSeconds;
-            while (IsRunning && animator.IsTriggerSet(trigger) && time.Seconds < deadline)
+            while (CanPlay(trigger) && animator.IsTriggerSet(trigger) && time.Seconds < deadline)
             {
                 yield return null;
             }

@@ -1,0 +1,21 @@
+using Client.Battle;
+using RiziVuder.Data;
+using static RiziVuder.Data.BattleTurnResultType;
+
+namespace Client.Tests.Battle;
+
+public class SplitResultTests
+{
+    [Fact]
+    public void TheFirstOfEachPhaseAndTheLastEndOfTurnCountAndPassivesSplitAtTheFirstEnd()
+    {
+        BattleTurnResultType[] types = [StartTurn, StartTurn, ActiveAbility, ActiveAbility, Buff, Buff, PassiveAbility, EndTurn, PassiveAbility, EndTurn, PassiveAbility];
+
+        var split = new SplitResult(types.Select((type, index) =>
+            new BattleTurnResult { Type = type, AbilityResult = new() { Index = index }, OtherTurnResult = new() { Index = index } }));
+
+        Assert.Equal([0, 2, 4, 9], [split.StartTurn!.Index, split.Active!.Index, split.Buff!.Index, split.EndTurn!.Index]);
+        Assert.Equal([6], split.PassivesBeforeEnd.Select(passive => passive.Index));
+        Assert.Equal([8, 10], split.PassivesAfterEnd.Select(passive => passive.Index));
+    }
+}
