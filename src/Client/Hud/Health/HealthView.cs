@@ -11,7 +11,7 @@ public interface IHealthView
 
 public sealed class HealthView(IHealthPresenter presenter, PersonageUIData.HealthUIData uiData) : IHealthView
 {
-    private readonly List<SceneObject> _segments = [];
+    private readonly List<SceneObject> _segments = uiData.Segments;
 
     private SceneObject Bar => uiData.HealthSegmentPrefab.Parent!;
 

@@ -40,6 +40,9 @@ public sealed class PersonageUIData : Component
 
         /// <summary>Shown while the previewed hit would kill.</summary>
         public SceneObject PrecalculateDeathIcon { get; init; } = null!;
+
+        /// <summary>The bar's current segments. They outlive the view, which is created again when a unit returns from the reserve.</summary>
+        internal List<SceneObject> Segments { get; } = [];
     }
 
     public sealed class BubbleUIData : UIData.BaseContainer
