@@ -19,6 +19,9 @@ public sealed class CameraEffectController : ICameraEffectController
     /// <summary>Where the camera was before the first zoom or focus of a chain.</summary>
     private Vector3? _restPosition;
 
+    /// <summary>The sum of all requested shifts. Shifts come in pairs, so one that is interrupted jumps to its end.</summary>
+    private float _totalShift;
+
     private float Size
     {
         get => _camera.Camera.OrthographicSize;
@@ -47,15 +50,23 @@ public sealed class CameraEffectController : ICameraEffectController
 
     public void ZoomOut(float time, Action? callback = null) => _tasks.AddTask(Return(time), callback);
 
-    public void Shake(Vector3 intensityPosition, Vector3 intensityRotation, float attenuationTime, Action? callback = null) =>
+    public void Shake(Vector3 intensityPosition, Vector3 intensityRotation, float attenuationTime, Action? callback = null)
+    {
+        _camera.Shift = _totalShift;
         _tasks.AddTask(Jitter(intensityPosition, intensityRotation, attenuationTime), callback, Priority.Interrupt);
+    }
 
-    public void Shift(float pixels, float time, Action? callback = null) => _tasks.AddTask(Slide(pixels, time), callback);
+    public void Shift(float pixels, float time, Action? callback = null)
+    {
+        _totalShift += pixels;
+        _tasks.AddTask(Slide(_totalShift, time), callback);
+    }
 
     public void Reset()
     {
         _tasks.Cancel();
         _restPosition = null;
+        _camera.Shift = _totalShift;
         _camera.SetShake(default, default);
         Size = _camera.RestSize;
     }
@@ -86,7 +97,8 @@ public sealed class CameraEffectController : ICameraEffectController
 
     private IEnumerator<Wait?> Slide(float shift, float seconds)
     {
-        yield return Wait.For(Travel(_camera.Position + new Vector3(shift, 0, 0), Size, seconds));
+        yield return Wait.For(TweenUtils.Float(_camera.Shift, shift, seconds, current => _camera.Shift = current));
+        _camera.Shift = shift;
     }
 
     private IEnumerator<Wait?> Travel(Vector3 position, float size, float seconds)

@@ -3,7 +3,7 @@ using Engine.Graphics;
 
 namespace Client.Scenes;
 
-/// <summary>The stage's camera without its effects: its rest size for the window's shape, and its position apart from a shake.</summary>
+/// <summary>The stage's camera without its effects: its rest size for the window's shape, and its position apart from a shake or a shift.</summary>
 public sealed class StageCamera : IDisposable
 {
     /// <summary>The layers of a room are drawn for views up to this width. A wider window is zoomed in.</summary>
@@ -37,12 +37,29 @@ public sealed class StageCamera : IDisposable
 
     public float RestY => _fullY - ((_fullSize - RestSize) * (1 - (2 * CroppedBelow)));
 
-    /// <summary>The position around which a shake jitters.</summary>
+    /// <summary>The position without the shake and the shift.</summary>
     public Vector3 Position
     {
-        get => Camera.Transform.Position - _shakeOffset;
-        set => Camera.Transform.Position = value + _shakeOffset;
+        get => Camera.Transform.Position - Offset;
+        set => Camera.Transform.Position = value + Offset;
     }
+
+    /// <summary>An offset along x that stays while the camera is placed or follows the team.</summary>
+    public float Shift
+    {
+        get;
+        set
+        {
+            var position = Position;
+            field = value;
+            Position = position;
+        }
+    }
+
+    /// <summary>The centre of the view without the shake.</summary>
+    public float ShiftedX => Position.X + Shift;
+
+    private Vector3 Offset => _shakeOffset + new Vector3(Shift, 0, 0);
 
     /// <summary>The nearest x at which the view stays at least <paramref name="margin"/> short of both ends of the room.</summary>
     public float ClampX(float x, RoomData.Board room, float margin = 0)
@@ -57,7 +74,7 @@ public sealed class StageCamera : IDisposable
     public float KeepInView(float x, float width)
     {
         var reach = Math.Max(0, (Camera.ViewSize.X - width) / 2);
-        return Math.Clamp(x, Position.X - reach, Position.X + reach);
+        return Math.Clamp(x, ShiftedX - reach, ShiftedX + reach);
     }
 
     /// <summary>Displaces and tilts the camera until the next call; zeros end the shake.</summary>

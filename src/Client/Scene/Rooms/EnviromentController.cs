@@ -133,7 +133,7 @@ public sealed partial class EnviromentController : IEnviromentControl, ICutScene
         }
 
         // A zoom may take the camera past the room's left end, where the layers begin.
-        var shift = Math.Max(0, _camera.Position.X - (_camera.RestWidth / 2) - room.CameraBoard.Left.Position.X);
+        var shift = Math.Max(0, _camera.ShiftedX - (_camera.RestWidth / 2) - room.CameraBoard.Left.Position.X);
         foreach (var layer in _parallax[room])
         {
             layer.Reset(shift);

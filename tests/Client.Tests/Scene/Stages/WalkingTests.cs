@@ -175,6 +175,23 @@ public class WalkingTests
     }
 
     [Fact]
+    public void TheReservePanelShiftsTheViewAndPutsItBackThoughATurnAndAResizeMoveTheCamera()
+    {
+        using var run = new StageRun(Sample);
+        run.Walker.WalkTo(1430);
+        run.Walker.Hold(-1, () => true);
+
+        run.Player.Click("reserve");
+        run.Player.Wait(1.4);
+        Assert.Equal(0.74f + (400 / 1920f), ShareOfView, 0.001f);
+        run.Game.Resize(new Vector2(1280, 720));
+        run.Player.Click("exit");
+        run.Player.Wait(0.4);
+
+        Assert.Equal(0.74f, ShareOfView, 0.001f);
+    }
+
+    [Fact]
     public void AFindWaitsForATapAndAnActionSceneStandsInForTheTeam()
     {
         using var run = new StageRun(Sample);
