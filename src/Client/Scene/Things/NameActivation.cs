@@ -7,6 +7,7 @@ using Client.Hud;
 using CoreGameplay;
 using Engine.Animation;
 using Engine.Graphics;
+using Engine.Loop;
 using Engine.Objects;
 using RiziVuder.Logic;
 using RiziVuder.Logic.Static;
@@ -166,13 +167,36 @@ public sealed class NameActivation : Component
             _changeActivation?.Invoke(_isOnScreen);
         }
 
-        var plate = _uiData.NameContainer;
-        var step = Object.Loop.Time.Delta / FadeSeconds;
-        plate.Alpha = Math.Clamp(plate.Alpha + (_isOnScreen && _showsName ? step : -step), 0, 1);
-        plate.Object.SetActive(plate.Alpha > 0);
+        FadePlate(_isOnScreen && _showsName);
+    }
+
+    // The plate lies outside this object, so that it can fade out after the object is gone.
+    protected override void OnDisabled()
+    {
+        if (_uiData != null && Object.Parent is { IsDestroyed: false, IsActiveInHierarchy: true } parent)
+        {
+            Object.Loop.Start(FadeOutPlate(), parent);
+        }
     }
 
     private static void Error(string message) => ErrorUtility.Error(message, LogSystemType.Default);
+
+    private void FadePlate(bool isShown)
+    {
+        var plate = Widgets.NameContainer;
+        var step = Object.Loop.Time.Delta / FadeSeconds;
+        plate.Alpha = Math.Clamp(plate.Alpha + (isShown ? step : -step), 0, 1);
+        plate.Object.SetActive(plate.Alpha > 0);
+    }
+
+    private IEnumerator<Wait?> FadeOutPlate()
+    {
+        while (!IsLive && Widgets.NameContainer.Object.IsActive)
+        {
+            FadePlate(isShown: false);
+            yield return null;
+        }
+    }
 
     private void ShowTitle(string? name, string? icon)
     {

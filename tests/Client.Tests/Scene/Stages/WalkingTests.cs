@@ -82,6 +82,23 @@ public class WalkingTests
     }
 
     [Fact]
+    public void AThingThatIsGoneFadesOutWithItsPlate()
+    {
+        using var run = new StageRun(Docks);
+        var pello = StageWalker.Thing("pello");
+        var figure = pello.GetInChildren<PuppetRenderer>()!;
+        var plate = pello.Get<InteractiveUIData>()!.Name.NameContainer;
+
+        run.Walker.Tap("pello");
+        run.Player.Wait(0.15);
+        Assert.False(pello.IsActive);
+        Assert.True(figure is { IsLive: true, Color.Alpha: > 0 and < 255 } && plate is { IsLive: true, Alpha: > 0 and < 1 });
+
+        run.Player.Wait(0.5);
+        Assert.False(figure.IsLive || plate.IsLive);
+    }
+
+    [Fact]
     public void TheMillChangesWhatThePlatesOfTheWaysCost()
     {
         using var run = new StageRun(PaperWind);
@@ -177,8 +194,8 @@ public class WalkingTests
     [Fact]
     public void TheReservePanelShiftsTheViewAndPutsItBackThoughATurnAndAResizeMoveTheCamera()
     {
-        using var run = new StageRun(Sample);
-        run.Walker.WalkTo(1430);
+        using var run = new StageRun(Landing);
+        run.Walker.WalkTo(1500);
         run.Walker.Hold(-1, () => true);
 
         run.Player.Click("reserve");
