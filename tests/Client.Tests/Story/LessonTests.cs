@@ -130,6 +130,21 @@ public class LessonTests
     }
 
     [Fact]
+    public void TheHallDoesNotPointAtALevelThatVettaAlreadyHas()
+    {
+        using var player = StartBeforeHallLessons(500, vettasExp: 100);
+        player.Click("lesson-control");
+        player.WaitFor("Start with Vetta*");
+        player.Click("lesson-control");
+
+        player.WaitFor("Vetta grew on the road*");
+        player.Click("lesson-anywhere");
+        player.Wait(0.5);
+        Assert.False(SelectionService.Active);
+        Assert.Equal(1, player.Game.Logic.State.ScorersState.Values[HallLessonsGiven]);
+    }
+
+    [Fact]
     public void ALessonReachesAnOffScreenControlAndSkipsAMissingOne()
     {
         using var player = CutSceneTests.StartWith(Lesson("late"), Lesson("missing"), Lesson(""));
@@ -158,12 +173,13 @@ public class LessonTests
         { "type": { "template_id": {{(int)CutSceneType.Tutorial}}, "item_orvan_id": "{{control}}", "item_object_id": "7", "mode": {{(int)TutorialType.Forced}} } }
         """;
 
-    private static TestPlayer StartBeforeHallLessons(int coins) => TestPlayer.Start(new(NamedPlayer.Beginner)
+    private static TestPlayer StartBeforeHallLessons(int coins, int vettasExp = 0) => TestPlayer.Start(new(NamedPlayer.Beginner)
     {
         PrepareState = game => game.Send(commands =>
         {
             commands.SetScorerValue(HallLessonsGiven, 0);
             commands.SetScorerValue(Coins, coins);
+            commands.AddUnitExp(Vetta, vettasExp);
         }),
     });
 }

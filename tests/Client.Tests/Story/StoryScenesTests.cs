@@ -42,10 +42,12 @@ public partial class StoryScenesTests
         player.Game.EnterStage(StageRun.Sample);
         walker.WaitForStage().Use("scroll");
 
+        // Every frame is played once. Frames with a condition are alternatives, which LessonTests covers.
         var expected =
             from scene in player.Game.Logic.Static.CutScenesStatic.CutScenes.Values
-            from frame in scene.Frames.OrderBy(entry => entry.Key).Select(entry => entry.Value.Data).Index()
-            select new Report(scene.Id, frame.Index, isSkipped && IsTalk(frame.Item) ? LogTutorialType.Skip : LogTutorialType.Complete);
+            from frame in scene.Frames.OrderBy(entry => entry.Key).Select(entry => entry.Value).Index()
+            where frame.Item.Condition == null || reports.Exists(report => (report.Scene, report.Frame) == (scene.Id, frame.Index))
+            select new Report(scene.Id, frame.Index, isSkipped && IsTalk(frame.Item.Data) ? LogTutorialType.Skip : LogTutorialType.Complete);
         Assert.Equal(Sort(expected), Sort(reports));
 
         void CheckInputAfterCutScene(StageWalker settled)
