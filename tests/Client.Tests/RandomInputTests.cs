@@ -69,7 +69,7 @@ public class RandomInputTests(ITestOutputHelper output)
         var world = logic.Static.ExplorerStatic;
         var rooms = world.Rooms.Values.Where(room => !world.Stages[room.StageId].ComingSoon).OrderBy(room => room.Id).ToList();
         var chosen = rooms[random.Next(rooms.Count)];
-        if (!withAnyTeam || !world.Stages[chosen.StageId].Repeatable)
+        if (!withAnyTeam || !world.Stages[chosen.StageId].Repeatable || logic.State.ExplorerState.Stages[chosen.StageId].DailyNumber.Value == 0)
         {
             player.Send(commands => commands.CheatStartExplorer(chosen.StageId));
             player.Game.EnterStartedRun(chosen.Id);

@@ -69,6 +69,9 @@ public sealed class EndExplorerScenario(LeaveCode code, int stageId, IBaseYieldS
         }
 
         MakeFinal();
+
+        // A dialog that was open when the run ended would follow the player into the hall, with offers that only hold during a run.
+        _gui.Logic.CloseAllScreens();
         _drop.FinishStage(stageId);
         var resultWindow = _gui.GetData<ExplorerResultModel>();
         resultWindow.Model.SetDrop(_drop);

@@ -40,6 +40,22 @@ public class RunEndTests
     }
 
     [Fact]
+    public void ADialogThatIsOpenWhenTheRunEndsDoesNotReachTheHall()
+    {
+        using var player = Start();
+        new StageWalker(player).WaitForStage();
+        player.Click("energy");
+        player.WaitFor("good-source");
+
+        player.Send(commands => commands.SetStamina(0));
+        player.Click("home");
+        player.Click("collect");
+
+        player.PointOf("set_out");
+        Assert.False(player.Sees("good-source"));
+    }
+
+    [Fact]
     public void LeavingByChoiceCanBeTakenBackAndKeepsTheFinds()
     {
         using var player = Start(new()
