@@ -51,10 +51,10 @@ internal sealed class FrameGroup : IGroup
             character.Add(new SortingGroup { SortingOrder = index });
             character.Transform.LocalPosition = new Vector3(-740 + (index * 210), -100, 0);
             character.Transform.LocalEulerAngles = new Vector3(0, index < 4 ? 0 : 180, 0);
-            AddParts(character, assets.Get<Picture>("ui_icons_helmet"), 28, 120);
+            AddParts(character, assets.Get<Picture>("ui_icons_boots"), 28, 120);
         }
 
-        AddParts(new SceneObject("leaves"), assets.Get<Picture>("ui_icons_heal"), 400, 24);
+        AddParts(new SceneObject("leaves"), assets.Get<Picture>("ui_icons_mana"), 400, 24);
         new SceneObject("sparks").Add(new ParticleSystem
         {
             Picture = assets.Get<Picture>("ui_icons_mana"),

@@ -82,6 +82,8 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
             Wait(0.3, 0.3);
             Check();
         }
+
+        CheckHall();
     });
 
     private void MakeGesture()
@@ -308,6 +310,17 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
         }
 
         _balances.Check();
+    }
+
+    /// <summary>Fails on anything that a stage or a window has left behind.</summary>
+    private void CheckHall()
+    {
+        var windows = Gui.Facade.LoadedWindows.Select(window => window.Id.Name).ToList();
+        var isRun = Game.Logic.State.ExplorerState.IsRun.Value;
+        if (windows is not [nameof(LobbyModel)] || isRun || Game.Loop.Time.Scale != 1)
+        {
+            throw Game.Fail($"In the hall, windows: {string.Join(' ', windows)}; run open: {isRun}; time scale: {Game.Loop.Time.Scale}");
+        }
     }
 
     private void Note(string action, Vector2 point) =>

@@ -137,7 +137,7 @@ public sealed partial class Sight(GameLoop loop)
     {
         null => 1,
         _ when one.Get<UiCanvas>() is { IsEnabled: false } => 0,
-        _ when one.Get<CanvasGroup>() is { IsEnabled: true } group => group.Alpha * (group.IgnoresParents ? 1 : AlphaOf(one.Parent)),
+        _ when one.Get<CanvasGroup>() is { IsEnabled: true } group => group.Alpha * AlphaOf(one.Parent),
         _ => AlphaOf(one.Parent),
     };
 

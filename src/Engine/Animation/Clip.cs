@@ -51,34 +51,6 @@ public sealed class Clip
             : movement.At(Math.Clamp(time, 0, Seconds), 0);
     }
 
-    /// <summary>
-    /// Raises the events after the first time, up to and including the second. An event at time 0 is raised when time moves past 0.
-    /// </summary>
-    internal void RaiseEvents(float before, float now, Action<ClipEvent> happened)
-    {
-        if (_events.Count == 0 || now <= before)
-        {
-            return;
-        }
-
-        for (var round = IsLooping ? MathF.Floor(before / Seconds) : 0; round * Seconds <= now; round++)
-        {
-            foreach (var moment in _events)
-            {
-                var time = moment.Time + (round * Seconds);
-                if ((time > before || (time == 0 && before == 0)) && time <= now)
-                {
-                    happened(moment);
-                }
-            }
-
-            if (!IsLooping)
-            {
-                return;
-            }
-        }
-    }
-
     internal void Set(string part, Channel channel, Track track)
     {
         if (!_parts.TryGetValue(part, out var movement))

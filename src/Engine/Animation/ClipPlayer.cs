@@ -48,8 +48,6 @@ public sealed class ClipPlayer : Component, IClipPlayer
 
     public bool IsPlaying { get; private set; }
 
-    public event Action<string>? Happened;
-
     public void Add(Clip clip) => _clips[clip.Name] = clip;
 
     /// <summary>Begins at the start, or at the end when it plays backwards.</summary>
@@ -121,7 +119,6 @@ public sealed class ClipPlayer : Component, IClipPlayer
             return;
         }
 
-        var before = Time;
         Time += Object.Loop.Time.Delta * Speed;
         if (!Clip.IsLooping && (Speed < 0 ? Time <= 0 : Time >= Clip.Seconds))
         {
@@ -129,10 +126,6 @@ public sealed class ClipPlayer : Component, IClipPlayer
         }
 
         Sample();
-        if (Happened != null)
-        {
-            Clip.RaiseEvents(before, Time, moment => Happened(moment.Name));
-        }
     }
 
     private SceneObject? Find(string part) => part == Animation.Clip.Whole ? Object : Below(Object, part);

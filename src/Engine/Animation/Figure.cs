@@ -105,18 +105,12 @@ public sealed class Figure
     public void Show(Clip clip, float time) =>
         (Clip, Time, _wind, _blended, _isPlaced) = (clip, time, time, float.PositiveInfinity, false);
 
-    /// <param name="happened">Called for each clip event that is passed.</param>
-    public void Advance(float seconds, Action<ClipEvent>? happened = null)
+    public void Advance(float seconds)
     {
-        var before = Time;
         Time += seconds;
         _wind += seconds;
         _blended += seconds;
         _isPlaced = false;
-        if (happened != null)
-        {
-            Clip?.RaiseEvents(before, Time, happened);
-        }
     }
 
     /// <summary>Draws it with its feet at the origin of the canvas, whose y grows downwards.</summary>

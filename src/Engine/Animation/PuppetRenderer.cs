@@ -9,14 +9,8 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
 {
     private static readonly Dictionary<string, Clip> NoClips = [];
 
-    private readonly Action<ClipEvent> _tell;
     private Figure? _figure;
     private HashSet<int> _hidden = [];
-
-    public PuppetRenderer() => _tell = moment => Happened?.Invoke(moment.Name);
-
-    /// <summary>Raised for each clip event, such as "StartMove" or "PlayAudio|step".</summary>
-    public event Action<string>? Happened;
 
     public Puppet? Puppet
     {
@@ -62,15 +56,6 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
     // Leaps and weapons reach beyond the drawn pose.
     internal override SKRect Extent => Puppet is { Shape.Box: var box } ? SKRect.Inflate(box, box.Width / 4, box.Height / 4) : SKRect.Empty;
 
-    /// <summary>Where blows land, in the world.</summary>
-    public Vector3 HitPoint => ToWorld(Puppet?.Shape.Hit ?? default);
-
-    /// <summary>Where shots start, in the world.</summary>
-    public Vector3 HandPoint => ToWorld(Puppet?.Shape.Hand ?? default);
-
-    /// <summary>Where signs hang, in the world.</summary>
-    public Vector3 TopPoint => ToWorld(Puppet?.Shape.Top ?? default);
-
     public void Play(string clip) => _figure?.Play(clip);
 
     public void Play(Clip clip) => _figure?.Play(clip);
@@ -87,13 +72,10 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
         }
     }
 
-    protected internal override void OnUpdate() =>
-        _figure?.Advance(Object.Loop.Time.Delta * Speed, _tell);
+    protected internal override void OnUpdate() => _figure?.Advance(Object.Loop.Time.Delta * Speed);
 
     protected internal override void Draw(SKCanvas canvas) => _figure?.Draw(canvas, Tint.For(Color, Shade), _hidden);
 
     // The phase is deterministic for an object, so previews can be compared.
     private float Phase => Object == null ? 0 : Object.Name.Append((char)Object.SiblingIndex).Aggregate(7, (hash, letter) => ((hash * 31) + letter) % 997) / 997f;
-
-    private Vector3 ToWorld(SKPoint drawn) => Transform.ToWorld(new Vector3(drawn.X, -drawn.Y, 0));
 }

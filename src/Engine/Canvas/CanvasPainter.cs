@@ -34,10 +34,6 @@ internal sealed class CanvasPainter
             if (above.Get<CanvasGroup>() is { IsEnabled: true } group)
             {
                 alpha *= group.Alpha;
-                if (group.IgnoresParents)
-                {
-                    break;
-                }
             }
         }
 

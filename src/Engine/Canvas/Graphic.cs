@@ -35,25 +35,14 @@ public sealed class CanvasGroup : Component
     /// <summary>Whether the pointer can hit its descendants.</summary>
     public bool BlocksRaycasts { get; set; } = true;
 
-    /// <summary>Whether ancestor groups are ignored.</summary>
-    public bool IgnoresParents { get; set; }
-
     /// <summary>Whether every group that applies to the object, from itself upwards, satisfies the condition.</summary>
     internal static bool Allow(SceneObject? one, Func<CanvasGroup, bool> rule)
     {
         for (; one != null; one = one.Parent)
         {
-            if (one.Get<CanvasGroup>() is { IsEnabled: true } group)
+            if (one.Get<CanvasGroup>() is { IsEnabled: true } group && !rule(group))
             {
-                if (!rule(group))
-                {
-                    return false;
-                }
-
-                if (group.IgnoresParents)
-                {
-                    return true;
-                }
+                return false;
             }
         }
 

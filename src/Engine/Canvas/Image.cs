@@ -4,17 +4,6 @@ using SkiaSharp;
 
 namespace Engine.Canvas;
 
-public enum FillDirection
-{
-    Right,
-    Left,
-    Up,
-    Down,
-
-    /// <summary>Like a clock's hand, from the top.</summary>
-    Clockwise,
-}
-
 /// <summary>How a picture is fitted to a rectangle with a different aspect ratio.</summary>
 public enum ImageFit
 {
@@ -53,10 +42,8 @@ public sealed class Image : Graphic, ILayoutSource
 
     public Shade Shade { get; set; }
 
-    /// <summary>The part that is shown, from 0 to 1. A bar with round ends keeps them.</summary>
+    /// <summary>The part that is shown, from 0 to 1, starting at the left. A bar with round ends keeps them.</summary>
     public float FillAmount { get; set; } = 1;
-
-    public FillDirection FillDirection { get; set; }
 
     /// <summary>Ignored for pictures with stretch borders.</summary>
     public ImageFit Fit { get; set; }
@@ -140,13 +127,13 @@ public sealed class Image : Graphic, ILayoutSource
             canvas.Scale(-1, 1);
         }
 
-        if (FillAmount < 1 && !HasOwnSize && FillDirection != FillDirection.Clockwise)
+        if (FillAmount < 1 && !HasOwnSize)
         {
             box = Filled(box);
         }
         else if (FillAmount < 1)
         {
-            Clip(canvas, box);
+            canvas.ClipRect(Filled(box));
         }
 
         Picture.Draw(canvas, box, paint);
@@ -198,33 +185,8 @@ public sealed class Image : Graphic, ILayoutSource
     private SKRect Filled(SKRect box)
     {
         // A nearly empty bar keeps its round ends.
-        var (least, part) = (Picture?.Least ?? default, Math.Clamp(FillAmount, 0, 1));
-        var (wide, tall) = (Math.Max(box.Width * part, Math.Min(least.Width, box.Width)), Math.Max(box.Height * part, Math.Min(least.Height, box.Height)));
-        return FillDirection switch
-        {
-            FillDirection.Right => box with { Right = box.Left + wide },
-            FillDirection.Left => box with { Left = box.Right - wide },
-            FillDirection.Up => box with { Top = box.Bottom - tall },
-            FillDirection.Down => box with { Bottom = box.Top + tall },
-            _ => box,
-        };
-    }
-
-    private void Clip(SKCanvas canvas, SKRect box)
-    {
-        if (FillDirection != FillDirection.Clockwise)
-        {
-            canvas.ClipRect(Filled(box));
-            return;
-        }
-
-        var radius = box.Width + box.Height;
-        using var builder = new SKPathBuilder();
-        builder.MoveTo(box.MidX, box.MidY);
-        builder.ArcTo(SKRect.Create(box.MidX - radius, box.MidY - radius, radius * 2, radius * 2), -90, 360 * FillAmount, false);
-        builder.Close();
-        using var path = builder.Detach();
-        canvas.ClipPath(path, antialias: true);
+        var leastWidth = Math.Min(Picture?.Least.Width ?? 0, box.Width);
+        return box with { Right = box.Left + Math.Max(box.Width * Math.Clamp(FillAmount, 0, 1), leastWidth) };
     }
 
     private void MarkLayout()

@@ -21,8 +21,6 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
 
     public bool IsVertical { get; set; } = true;
 
-    public Scrollbar? HorizontalBar { get; set; }
-
     public Scrollbar? VerticalBar { get; set; }
 
     /// <summary>Raised whenever the content moved, with <see cref="NormalizedPosition"/>.</summary>
@@ -133,7 +131,6 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
     protected internal override void OnStarted()
     {
         VerticalBar?.Changed.Add(value => Follow(new Vector2(NormalizedPosition.X, value)));
-        HorizontalBar?.Changed.Add(value => Follow(new Vector2(value, NormalizedPosition.Y)));
     }
 
     protected internal override void OnLateUpdate()
@@ -152,7 +149,6 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IDragFilter, IEnd
 
         (_shownPlace, _shownSize) = (place, Content.Size);
         Show(VerticalBar, Rect.Height / Math.Max(1, Content.Height), NormalizedPosition.Y);
-        Show(HorizontalBar, Rect.Width / Math.Max(1, Content.Width), NormalizedPosition.X);
         Moved.Invoke(NormalizedPosition);
     }
 

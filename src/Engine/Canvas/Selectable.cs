@@ -7,14 +7,6 @@ using SkiaSharp;
 
 namespace Engine.Canvas;
 
-public enum ControlPose
-{
-    Rest,
-    Hovered,
-    Pressed,
-    Focused,
-}
-
 /// <summary>A control that can be pointed at, pressed, focused and disabled, and that shows it.</summary>
 public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
@@ -57,9 +49,6 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     /// <summary>How far the control's content moves down when it is pressed.</summary>
     public float Depth { get; set; } = 5;
 
-    /// <summary>The control's initial pose; only the kit's galleries need one other than the default.</summary>
-    public ControlPose Pose { get; set; }
-
     /// <summary>
     /// Whether the control and all its groups are interactable. A locked group does not change the control's look, because groups are
     /// locked only briefly.
@@ -99,11 +88,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     {
     }
 
-    protected internal override void OnCreated()
-    {
-        (_isHovered, _isPressed, _isFocused) = (Pose == ControlPose.Hovered, Pose == ControlPose.Pressed, Pose == ControlPose.Focused);
-        Show();
-    }
+    protected internal override void OnCreated() => Show();
 
     protected internal override void OnEnabled() => Show();
 

@@ -122,19 +122,13 @@ public sealed class Slider : ValueControl, IKeyHandler
     }
 }
 
-/// <summary>
-/// Shows and moves the visible part of something longer; with steps it chooses one of a fixed number of values. 0 is at the left and at
-/// the lower end.
-/// </summary>
+/// <summary>Shows and moves the visible part of something longer. 0 is at the left and at the lower end.</summary>
 public sealed class Scrollbar : ValueControl
 {
     private float _size = 0.2f;
     private Vector2 _grip;
 
     public bool IsVertical { get; set; } = true;
-
-    /// <summary>How many values there are from 0 to 1; fewer than 2 means continuous.</summary>
-    public int Steps { get; set; }
 
     /// <summary>The handle's part of the whole length.</summary>
     public float Size
@@ -160,11 +154,7 @@ public sealed class Scrollbar : ValueControl
         Follow(pointer);
     }
 
-    protected override float Allowed(float value)
-    {
-        value = Math.Clamp(value, 0, 1);
-        return Steps > 1 ? MathF.Round(value * (Steps - 1)) / (Steps - 1) : value;
-    }
+    protected override float Allowed(float value) => Math.Clamp(value, 0, 1);
 
     protected override void Follow(PointerData pointer)
     {

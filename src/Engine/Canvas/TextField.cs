@@ -5,10 +5,12 @@ using SkiaSharp;
 
 namespace Engine.Canvas;
 
-/// <summary>Takes text from the keyboard, in any language, with selection and clipboard.</summary>
+/// <summary>Takes one line of text from the keyboard, in any language, with selection and clipboard.</summary>
 public sealed class TextField : Selectable, IDrag, IKeyHandler
 {
     private const float BlinkSeconds = 0.53f;
+
+    private static readonly SKColor SelectionColor = new(0xF6, 0xB0, 0x4A, 0x70);
 
     private string _text = "";
     private string _composed = "";
@@ -19,10 +21,7 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
     /// <summary>Raised with the new text whenever the player or code changes it.</summary>
     public TemplateEvent<string> Changed { get; } = new();
 
-    /// <summary>Raised when the player ends the text with Enter.</summary>
-    public TemplateEvent<string> Submitted { get; } = new();
-
-    /// <summary>Shows the text. It must not wrap unless the field has several lines.</summary>
+    /// <summary>Shows the text.</summary>
     public TextLabel? Label { get; set; }
 
     /// <summary>Shown while the field is empty.</summary>
@@ -30,10 +29,6 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
 
     /// <summary>The maximum number of characters; 0 for no limit.</summary>
     public int Limit { get; set; }
-
-    public bool HasLines { get; set; }
-
-    public SKColor SelectionColor { get; set; } = new(0xF6, 0xB0, 0x4A, 0x70);
 
     public string Text
     {
@@ -87,7 +82,7 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
         if (Label is { } label)
         {
             label.HasTags = false;
-            label.Wraps = HasLines;
+            label.Wraps = false;
             label.Object.Add(new Caret(this) { IsRaycastTarget = false });
         }
 
@@ -155,26 +150,16 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
                 MoveTo(_anchor != _caret && !isShifted ? End : byWord ? WordEnd(_caret, 1) : Step(1), isShifted);
                 return true;
             case Key.Home:
-                MoveTo(HasLines && _caret > 0 ? _text.LastIndexOf('\n', _caret - 1) + 1 : 0, isShifted);
+                MoveTo(0, isShifted);
                 return true;
             case Key.End:
-                var end = HasLines ? _text.IndexOf('\n', _caret) : -1;
-                MoveTo(end < 0 ? _text.Length : end, isShifted);
+                MoveTo(_text.Length, isShifted);
                 return true;
             case Key.Backspace:
                 Delete(byWord ? WordEnd(_caret, -1) : Step(-1));
                 return true;
             case Key.Delete:
                 Delete(byWord ? WordEnd(_caret, 1) : Step(1));
-                return true;
-            case Key.Enter when HasLines && !isShifted:
-                Type("\n");
-                return true;
-            case Key.Enter:
-                Submitted.Invoke(_text);
-                return true;
-            case Key.Up or Key.Down when HasLines && Label != null:
-                MoveLine(key == Key.Up ? -0.5f : 1.5f, isShifted);
                 return true;
             case Key.Escape when _composed.Length > 0:
                 return true;
@@ -212,7 +197,7 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
     // Replaces what is selected.
     private void Type(string text)
     {
-        text = string.Concat(text.Where(letter => letter == '\n' ? HasLines : !char.IsControl(letter)));
+        text = string.Concat(text.Where(letter => !char.IsControl(letter)));
         var rest = _text.Length - (End - Start);
         if (Limit > 0 && rest + text.Length > Limit)
         {
@@ -251,15 +236,6 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
         _caret = character;
         _anchor = keepsAnchor ? _anchor : character;
         ShowText();
-    }
-
-    private void MoveLine(float lines, bool isShifted)
-    {
-        var label = Label!;
-        var place = label.CaretAt(_caret);
-        var box = label.Rect.Box;
-        var point = new Vector2(box.Min.X + place.X, box.Max.Y - place.Y - (lines * label.FontSize * label.LineHeight));
-        MoveTo(label.CharacterAt(UiCanvas.ToScreen(label.Rect, point)), isShifted);
     }
 
     private int CharacterAt(PointerData pointer) => Math.Min(_text.Length, Label?.CharacterAt(pointer.Position) ?? 0);
@@ -305,7 +281,7 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
     // A text longer than its field slides so that the caret stays in view.
     private void ScrollToCaret()
     {
-        if (HasLines || Label!.Rect.ParentRect is not { } window)
+        if (Label!.Rect.ParentRect is not { } window)
         {
             return;
         }
@@ -327,11 +303,11 @@ public sealed class TextField : Selectable, IDrag, IKeyHandler
             }
 
             var height = label.FontSize * label.LineHeight;
-            using var paint = new SKPaint { Color = field.SelectionColor };
+            using var paint = new SKPaint { Color = SelectionColor };
             for (var i = field.Start; i < field.End; i++)
             {
                 var (from, to) = (label.CaretAt(i), label.CaretAt(i + 1));
-                canvas.DrawRect(from.X, from.Y, to.Y == from.Y ? to.X - from.X : height / 4, height, paint);
+                canvas.DrawRect(from.X, from.Y, to.X - from.X, height, paint);
             }
 
             var seconds = Object.Loop.Time.RealSeconds - field._shownSince;

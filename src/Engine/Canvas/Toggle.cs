@@ -128,9 +128,6 @@ public sealed class ToggleGroup : Component
 {
     private readonly List<Toggle> _toggles = [];
 
-    /// <summary>Whether the one that is on can be switched off.</summary>
-    public bool AllowsNone { get; set; }
-
     internal void Add(Toggle toggle)
     {
         _toggles.Add(toggle);
@@ -142,7 +139,7 @@ public sealed class ToggleGroup : Component
 
     internal void Remove(Toggle toggle) => _toggles.Remove(toggle);
 
-    internal bool MustKeep(Toggle toggle) => IsEnabled && !AllowsNone && !_toggles.Exists(other => other != toggle && other.IsOn);
+    internal bool MustKeep(Toggle toggle) => IsEnabled && !_toggles.Exists(other => other != toggle && other.IsOn);
 
     internal void SwitchOffOthers(Toggle toggle, bool notify)
     {

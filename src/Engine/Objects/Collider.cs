@@ -126,11 +126,3 @@ public sealed class BoxCollider : Collider
         }
     }
 }
-
-/// <summary>Any outline that does not cross itself.</summary>
-public sealed class PolygonCollider : Collider
-{
-    public Vector2[] Points { get; set; } = [new(-50, -50), new(50, -50), new(0, 50)];
-
-    protected override ReadOnlySpan<Vector2> Shape => Points;
-}

@@ -14,8 +14,6 @@ public sealed class SceneManager
 
     public event Action<Scene>? Loaded;
 
-    public event Action<Scene>? Unloaded;
-
     /// <summary>The persistent scene; it is not unloaded until the game ends.</summary>
     public Scene Lasting { get; } = new("Lasting") { IsLoaded = true };
 
@@ -77,7 +75,6 @@ public sealed class SceneManager
             _active = _loaded.FirstOrDefault();
         }
 
-        Unloaded?.Invoke(scene);
         return true;
     }
 

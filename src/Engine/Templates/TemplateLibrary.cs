@@ -21,7 +21,7 @@ public sealed class TemplateLibrary
     private const string Effects = "effects/";
 
     private readonly string _folder;
-    private readonly Dictionary<string, (TemplateFile? File, DateTime Written)> _files = [];
+    private readonly Dictionary<string, TemplateFile?> _files = [];
     private readonly Dictionary<string, Type[]> _kinds = [];
     private readonly Dictionary<string, Type?> _types = [];
     private readonly Dictionary<(Type, string), (Type Component, string Member)> _shortForms = [];
@@ -61,9 +61,6 @@ public sealed class TemplateLibrary
 
     /// <summary>Raised once for each fault. The fault is logged whether or not there are subscribers.</summary>
     public event Action<TemplateFault>? Faulted;
-
-    /// <summary>Reloads changed files, so an author sees edits without restarting.</summary>
-    public bool IsWatching { get; set; }
 
     /// <summary>The paths of all templates.</summary>
     public IEnumerable<string> Paths => !Directory.Exists(_folder) ? [] : Directory
@@ -201,20 +198,12 @@ public sealed class TemplateLibrary
             _files.Clear();
         }
 
-        var isKnown = _files.TryGetValue(path, out var known);
-        if (isKnown && !IsWatching)
+        if (!_files.TryGetValue(path, out var file))
         {
-            return known.File;
+            file = _files[path] = Load(path, Path.Combine(_folder, path + ".xml"));
         }
 
-        var filePath = Path.Combine(_folder, path + ".xml");
-        var written = File.GetLastWriteTimeUtc(filePath);
-        if (!isKnown || written != known.Written)
-        {
-            _files[path] = known = (Load(path, filePath), written);
-        }
-
-        return known.File;
+        return file;
     }
 
     private TemplateFile? Load(string path, string filePath)

@@ -61,7 +61,7 @@ public sealed class AnimationTests : IDisposable
     [Fact]
     public void TheAnimatorFollowsItsParameters()
     {
-        var (animator, events) = Figure();
+        var animator = Figure();
         Advance(0.1);
         Assert.Equal("idle", animator.Tag);
 
@@ -73,13 +73,11 @@ public sealed class AnimationTests : IDisposable
         Advance(0.1);
         Assert.Equal("shut", animator.Tag);
 
-        events.Clear();
         animator.SetTrigger("attack");
         Advance(0.12);
         // The trigger waits for the attack and the return to finish.
         animator.SetTrigger("death");
         Assert.Equal("attack", animator.Tag);
-        Assert.Equal(["StartMove", "Hit"], events);
         Advance(0.34);
         Assert.Equal("back", animator.Tag);
         Assert.True(animator.IsTriggerSet("death"));
@@ -145,14 +143,12 @@ public sealed class AnimationTests : IDisposable
     public void CurvesFollowTheirSlopes(float time, float value) =>
         Assert.Equal(value, new Curve(new CurveKey(0, 2, 0, 2), new CurveKey(1, 3, 0, 0)).Evaluate(time), 0.0001f);
 
-    private (Animator Animator, List<string> Events) Figure()
+    private static Animator Figure()
     {
         var shape = new PuppetShape("test", 1, new SKRect(-50, -100, 50, 0), default, default, default, ["idle", "shut"], null, [new PuppetPart("body", -1, default, default, 0, 0, -1, -1)]);
         var one = new SceneObject("Figure");
-        var renderer = one.Add(new PuppetRenderer { Puppet = new Puppet(shape, [], new ClipReader().Read(Clips).Clips) });
-        var events = new List<string>();
-        renderer.Happened += events.Add;
-        return (one.Add<Animator>(), events);
+        one.Add(new PuppetRenderer { Puppet = new Puppet(shape, [], new ClipReader().Read(Clips).Clips) });
+        return one.Add<Animator>();
     }
 
     private void Advance(double seconds)

@@ -147,8 +147,8 @@ public class PointerTests : IDisposable
     [Fact]
     public void AControlShowsItsStateAndKeepsThePictureThatCodeGaveIt()
     {
-        var (rest, pressed) = (_stage.Loop.Assets.Get<Picture>("ui_icons_coin"), _stage.Loop.Assets.Get<Picture>("ui_icons_gem"));
-        var button = _stage.Show("<button size=\"200 100\" picture=\"ui_icons_key\" pressed=\"ui_icons_gem\"/>").Get<Button>()!;
+        var (rest, pressed) = (_stage.Loop.Assets.Get<Picture>("ui_icons_coin"), _stage.Loop.Assets.Get<Picture>("ui_icons_ring"));
+        var button = _stage.Show("<button size=\"200 100\" picture=\"ui_icons_sword\" pressed=\"ui_icons_ring\"/>").Get<Button>()!;
         var (image, place) = (button.Object.Get<Image>()!, CenterOf(button.Object));
         image.Picture = rest;
 

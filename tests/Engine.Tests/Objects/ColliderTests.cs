@@ -91,4 +91,11 @@ public class ColliderTests
 
         protected override void OnTouched(Component other) => Names.Add(other.Object.Name);
     }
+
+    private sealed class PolygonCollider : Collider
+    {
+        public Vector2[] Points { get; init; } = [];
+
+        protected override ReadOnlySpan<Vector2> Shape => Points;
+    }
 }

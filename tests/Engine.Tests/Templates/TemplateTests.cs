@@ -194,16 +194,12 @@ public class TemplateTests
     }
 
     [Fact]
-    public void ABrokenFileIsAFaultAndAChangedOneIsReadAgain()
+    public void AMalformedFileIsAFaultWithItsLine()
     {
         using var stage = new CanvasStage(("broken", "<area>\n<image>\n</area>"));
-        stage.Library.IsWatching = true;
         Assert.Null(stage.Library.Create("broken"));
         Assert.Null(stage.Library.Create("absent"));
         Assert.StartsWith("broken.xml(3): ", Assert.Single(stage.Faults));
-
-        stage.Write("broken", "<area><image/></area>");
-        Assert.Single(stage.Library.Create("broken")!.Children);
     }
 
     public sealed class View : Component
