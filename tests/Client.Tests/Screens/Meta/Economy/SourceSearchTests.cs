@@ -11,13 +11,24 @@ public sealed class SourceSearchTests
     public void SourcesAreListedByKindAndEachLeadsToItsPlaceInFrontOfOtherScreens()
     {
         using var player = TestPlayer.Start(Shopper.Rich() with { DownloadsBundles = true });
-        foreach (var (source, arrival) in new[] { ("group-source", "restock-price"), ("gacha-source", "wish_make"), ("stage-source", "bar/go") })
+        player.Navigate(widgets => widgets.OpenMoneyNeeded(Shopper.InkMoney, 3));
+        var kinds = player.WaitFor("sources/content").Children.Select(item => item.Name).Distinct();
+        Assert.Equal(["offer-source", "group-source", "gacha-source", "chest-source", "stage-source"], kinds);
+        player.ReturnToHall();
+
+        const int RoadChest = 4102;
+        (int ItemId, string Source, string Arrival)[] cases =
+        [
+            (RoadChest, "group-source", "glass-good/price"),
+            (Shopper.Tin, "gacha-source", "wish_make"),
+            (Shopper.Tin, "stage-source", "bar/go"),
+        ];
+        foreach (var (itemId, source, arrival) in cases)
         {
             player.Click("awards");
             player.PointOf("back");
-            player.Game.Loop.Enter(() => player.Game.Services.Resolve<WidgetModel>().OpenMoneyNeeded(Shopper.InkMoney, 3));
-            var kinds = player.WaitFor("sources/content").Children.Select(item => item.Name).Distinct();
-            Assert.Equal(["offer-source", "group-source", "gacha-source", "chest-source", "stage-source"], kinds);
+            player.Game.Loop.Enter(() => player.Game.Services.Resolve<WidgetModel>().OpenItemNeeded(itemId, 1));
+            player.PointOf("close");
 
             player.ScrollTo(source + "/go");
             player.Click(source + "/go");
