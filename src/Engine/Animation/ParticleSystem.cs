@@ -92,9 +92,9 @@ public sealed class ParticleSystem : Drawable
     // An effect is normally sorted one step in front of its figure; one marked as behind goes one step behind it.
     internal override int DrawingOrder => Effect?.Shape.Effect is { IsBehind: true } ? SortingOrder - 2 : SortingOrder;
 
-    // The effect scales with the size of the figure.
+    // The effect scales with the size of the figure, but a hit on a small one must still be easy to see.
     private float Fit => Effect?.Shape.Effect is { Spot: not "field" } && Object.Parent?.GetInParents<PuppetRenderer>()?.Puppet is { } figure
-        ? Math.Clamp(-figure.Shape.Top.Y / FigureHeight, 0.6f, 1.5f)
+        ? Math.Clamp(-figure.Shape.Top.Y / FigureHeight, Effect.Shape.Effect.Spot == "hit" && EffectClip is { IsLooping: false } ? 1 : 0.6f, 1.5f)
         : 1;
 
     private Clip? EffectClip => Effect?.Clips.GetValueOrDefault(Effect.Shape.Rests[0]);

@@ -15,6 +15,9 @@ public enum Shade
 
     /// <summary>A little lighter: what the pointer is on.</summary>
     Light,
+
+    /// <summary>Washed out towards cream: a figure at the moment it is hit.</summary>
+    Bright,
 }
 
 /// <summary>Provides the paint for a tinted picture. The paint is shared and valid until the next call.</summary>
@@ -26,6 +29,8 @@ public static class Tint
         [Red, Green, Blue, 0, 0, Red, Green, Blue, 0, 0, Red, Green, Blue, 0, 0, 0, 0, 0, 1, 0]);
 
     private static readonly SKColorFilter Light = SKColorFilter.CreateLighting(SKColors.White, new SKColor(20, 20, 20));
+
+    private static readonly SKColorFilter Bright = SKColorFilter.CreateLighting(new SKColor(110, 110, 110), new SKColor(185, 170, 140));
 
     [ThreadStatic]
     private static Tints? _tints;
@@ -41,7 +46,7 @@ public static class Tint
         }
 
         var tint = color == SKColors.White ? null : SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
-        var change = shade switch { Shade.Grey => Grey, Shade.Light => Light, _ => null };
+        var change = shade switch { Shade.Grey => Grey, Shade.Light => Light, Shade.Bright => Bright, _ => null };
         return tint == null || change == null ? tint ?? change : SKColorFilter.CreateCompose(tint, change);
     }
 

@@ -9,7 +9,7 @@ public enum FXPositionType
     Bottom,
 }
 
-/// <summary>Tells where on a figure an effect is placed.</summary>
+/// <summary>Defines where on a figure an effect is placed.</summary>
 public sealed class FXPositionData : Component
 {
     private readonly FXPositionType _position = FXPositionType.Center;

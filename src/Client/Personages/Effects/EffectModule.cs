@@ -51,10 +51,10 @@ public abstract class EffectModule(CoroutineTaskManager taskManager, ModuleConta
                 PlaySequence(param, index == (int)AnimationEventType.PlaySequence);
                 break;
             case AnimationEventType.PlayAudio:
-                IIC.Get<IAudioEngine>().Play(param, Root);
+                PlayAudio(param);
                 break;
             case AnimationEventType.StopAudio:
-                IIC.Get<IAudioEngine>().Stop(param, Root);
+                StopAudio(param);
                 break;
             case AnimationEventType.Death:
                 PlayDeath();
@@ -242,6 +242,10 @@ public abstract class EffectModule(CoroutineTaskManager taskManager, ModuleConta
             sequence.SetBool(SEQUENCE_STR, state);
         }
     }
+
+    private void PlayAudio(string param) => IIC.Get<IAudioEngine>().Play(param, Root);
+
+    private void StopAudio(string param) => IIC.Get<IAudioEngine>().Stop(param, Root);
 
     private void EndAutoPlay(float afterSeconds, Action hide) => taskManager.AddTask(
         Wait.Seconds(afterSeconds),

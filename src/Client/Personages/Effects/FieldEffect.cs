@@ -19,7 +19,7 @@ public sealed class FieldEffect : Component
         }
 
         Transform.Position = places.Aggregate(Vector3.Add) / places.Count;
-        // A thrown carrier may have spun it.
+        // A projectile that carried it may have rotated it.
         Transform.EulerAngles = Vector3.Zero;
     }
 }

@@ -74,6 +74,10 @@ public abstract class HealthModule : IHealthModule, IDisposable
         {
             modules.Require<IEffectModule>().PlayDodge();
         }
+        else
+        {
+            modules.Require<IViewModule>().Flash();
+        }
 
         var delay = IIC.Get<IExplorerData>().Game.WaitGettingHitDigits;
         if (delay > 0)

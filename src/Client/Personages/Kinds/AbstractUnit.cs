@@ -96,7 +96,7 @@ public abstract class AbstractUnit : AbstractPersonage
         modules.AutoRegister<IPersonageUIModel, PersonageUIModel>(UnitData.PersonageUI, modules);
     }
 
-    // It may have left in the last pose of its death, in mid-stride, or in the middle of a run-in.
+    // The unit may have left in the last pose of its death, in mid-stride, or in the middle of a run-in.
     private void ResetFigure()
     {
         UnitData.OrvanAnimator.SetBool(UnitData.Motion.Name, false);

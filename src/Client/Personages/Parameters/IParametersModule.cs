@@ -1,6 +1,6 @@
 namespace Client.Personages;
 
-/// <summary>Who a character is.</summary>
+/// <summary>A character's id, art, place in the formation and role flags.</summary>
 public interface IParametersModule
 {
     int Id { get; }

@@ -7,7 +7,7 @@ using CoreGameplay;
 
 namespace Client.Personages;
 
-/// <summary>Who a unit is. It also reacts to the unit's level-ups, its death and its moves to and from the reserve.</summary>
+/// <summary>A unit's parameters. It also reacts to the unit's level-ups, its death and its moves to and from the reserve.</summary>
 public class UnitParametersModule : IParametersModule, IDisposable
 {
     private const int AssistSlot = 4;

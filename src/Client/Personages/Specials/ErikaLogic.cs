@@ -34,7 +34,7 @@ public sealed class ErikaLogic : AbstractUnit
     }
 }
 
-/// <summary>Switches her glow.</summary>
+/// <summary>Controls the particle effect that glows while the unit waits in battle.</summary>
 public sealed class ErikaAdditionalData
 {
     private readonly ParticleSystem _fxBattleIdle = null!;

@@ -34,6 +34,9 @@ public interface IViewModule
     /// <summary>Shows the outline for half a second.</summary>
     void Backlight();
 
+    /// <summary>Lights the figure up for an instant, when it loses health.</summary>
+    void Flash();
+
     void SetColor(SKColor color, bool withShadow);
 
     void SetAlpha(float value, bool withShadow);

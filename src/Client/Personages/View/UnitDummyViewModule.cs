@@ -62,6 +62,8 @@ public sealed class UnitDummyViewModule : IViewModule
 
     public void Backlight() { }
 
+    public void Flash() { }
+
     public void SetColor(SKColor color, bool withShadow) { }
 
     public void SetAlpha(float value, bool withShadow) { }

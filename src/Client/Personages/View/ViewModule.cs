@@ -14,6 +14,7 @@ namespace Client.Personages;
 public abstract class ViewModule : IViewModule, IDisposable
 {
     private const float BacklightSeconds = 0.5f;
+    private const float FlashSeconds = 0.09f;
 
     protected readonly ModuleContainer modules;
     protected readonly Transform viewTransform;
@@ -22,6 +23,7 @@ public abstract class ViewModule : IViewModule, IDisposable
     private readonly PersonageData _data;
     private readonly PuppetRenderer? _figure;
     private CoroutineTaskManager.ITask? _backlightTask;
+    private CoroutineTaskManager.ITask? _flashTask;
 
     protected ViewModule(ModuleContainer modules)
     {
@@ -79,6 +81,13 @@ public abstract class ViewModule : IViewModule, IDisposable
         _backlightTask = CoroutineTaskManager.Task.Create(Wait.Seconds(BacklightSeconds)).Subscribe(() => Outline(false)).Start();
     }
 
+    public void Flash()
+    {
+        _flashTask?.Stop();
+        _figure?.Shade = Shade.Bright;
+        _flashTask = CoroutineTaskManager.Task.Create(Wait.Seconds(FlashSeconds)).Subscribe(() => _figure?.Shade = Shade.None).Start();
+    }
+
     public void SetColor(SKColor color, bool withShadow)
     {
         _figure?.Color = color;
@@ -133,6 +142,7 @@ public abstract class ViewModule : IViewModule, IDisposable
         _data.Selection.OutlineObj?.SetActive(false);
         Selection(false);
         _backlightTask?.Stop();
+        _flashTask?.Stop();
     }
 
     private static void LogError(string message) => ErrorUtility.Error($"[Personage/ViewModule]: {message}", LogSystemType.Default);

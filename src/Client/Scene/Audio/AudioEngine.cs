@@ -114,12 +114,16 @@ public sealed partial class AudioEngine : IAudioEngine, IDisposable
 
     public void PlayAlone(string id, SceneObject container)
     {
+        StopOthers(id, container);
+        Play(id, container);
+    }
+
+    public void StopOthers(string id, SceneObject container)
+    {
         if (Find(id, container) is { } sound)
         {
             SoundsOf(sound.VirtualThread).FindAll(other => other != sound).ForEach(other => other.Stop(ignoreFade: false));
         }
-
-        Play(id, container);
     }
 
     public void Pause(string id, SceneObject container) => Find(id, container)?.Stop(ignoreFade: false, keepPosition: true);

@@ -18,6 +18,9 @@ public interface IAudioEngine
     /// <summary>Plays the sound, and fades out all others of its channel.</summary>
     void PlayAlone(string id, SceneObject container);
 
+    /// <summary>Fades out every other sound on the channel of this one, which keeps its paused position.</summary>
+    void StopOthers(string id, SceneObject container);
+
     /// <summary>Fades the sound out; the next <see cref="Play"/> resumes it.</summary>
     void Pause(string id, SceneObject container);
 

@@ -119,7 +119,8 @@ public sealed partial class EnviromentController : IEnviromentControl, ICutScene
                 ShowBattleLayer(true);
                 break;
             case BattleStateType.PrepareForNonActive:
-                Audio.Stop(music.InBattleMusic.Id, room);
+                // A master's music too, which would play on under the closing jingle.
+                Audio.StopOthers(music.OutBattleMusic.Id, room);
                 break;
         }
     }
