@@ -1,13 +1,14 @@
 using Client.Personages;
 using Client.Tests.Battle;
 using Engine.Animation;
+using Engine.Canvas;
+using Engine.Graphics;
 using Engine.Sound;
 using Harness;
-using RiziVuder.Data;
 
 namespace Client.Tests.Personages;
 
-/// <summary>Watches real fights frame by frame: health drops when the clip strikes, within reach and with a sound, and nothing stays behind.</summary>
+/// <summary>Watches real fights frame by frame: health drops when the clip strikes, within reach, with its number and a sound.</summary>
 public sealed class BlowTests
 {
     private const int Endless = 100_000;
@@ -26,8 +27,9 @@ public sealed class BlowTests
     [InlineData(new[] { 1907, 1908, 1909 }, new[] { 2005, 2009, 2011 },
         "bell_bearer/attack bell_bearer/familiar bell_bearer/ultimate cinder_cat/attack coal_mouse/attack kite_flier/ranged "
         + "needle_dancer/attack needle_dancer/familiar needle_dancer/ultimate soot_mole/attack")]
-    [InlineData(new[] { 1901, 1902, 1903 }, new[] { 2101, 2102, 2008 },
-        "doorkeeper/attack doorkeeper/third-knock pagehulk/attack pagehulk/landslide snuffer/attack snuffer/cold-hand")]
+    [InlineData(new[] { 1901, 1902, 1903 }, new[] { 2101, 2008, 2012 },
+        "doorkeeper/attack doorkeeper/third-knock false_lantern/flash pagehulk/attack pagehulk/landslide")]
+    [InlineData(new[] { 1902, 1905 }, new[] { 2102, 2010 }, "snuffer/attack snuffer/cold-hand snuffer/quiet-night wick_keeper/ranged")]
     public void EveryBlowMeetsItsTargetAndLeavesNothingBehind(int[] team, int[] mobs, string expectedBlows)
     {
         using var arena = Figures.Sparring(team, Endless, mobs);
@@ -37,15 +39,7 @@ public sealed class BlowTests
         arena.Fighter.WaitForTurn();
         var roots = scene.Roots.ToHashSet();
 
-        Dictionary<int, int> turns = [];
-        while (arena.Fighter.WaitForTurn() && (turns.Count < team.Length || turns.Values.Min() < 5))
-        {
-            var id = Arena.Battle.Initiative.Current.id;
-            turns[id] = turns.GetValueOrDefault(id) + 1;
-            arena.Fighter.Choose(turns[id] switch { 4 => AbilityType.UpgradeAttack, 5 => AbilityType.Ultimate, _ => AbilityType.BaseAttack });
-            arena.Fighter.Strike(Fighter.Targets[turns[id] % Fighter.Targets.Count]);
-        }
-
+        arena.UseEveryAbility(baseAttacks: 3);
         arena.Game.Run(6);
 
         Assert.Empty(_faults);
@@ -59,7 +53,7 @@ public sealed class BlowTests
         var buffEffects = member.RequireModule<IBuffModule>().Buffs.Select(entry => entry.Buff.StaticData.OrvanId).Append("sparkle").ToHashSet();
         var effects = member.Object.GetAllInChildren<ParticleSystem>().Where(effect => effect.IsPlaying || !effect.Object.Name.StartsWith("fx-around"));
         Assert.Subset(buffEffects, effects.Select(effect => effect.Effect?.Shape.Name).ToHashSet());
-        Assert.Equal(default, member.View().ViewPosition);
+        Assert.Equal((default, Shade.None), (member.View().ViewPosition, member.Figure().Shade));
         Assert.True(member.GetModule<IFamiliarModule>() is null or { IsChibi: true, IsActive: false }, $"The familiar of {member.Art()} has not shrunk");
     }
 
@@ -79,14 +73,14 @@ public sealed class BlowTests
             var health = target.GetModule<IHealthModule>()?.CurrentHealth ?? 0;
             if (health < _health.GetValueOrDefault(target) && Fighter.Members.Find(one => one is AbstractUnit != target is AbstractUnit && IsStriking(one)) is { } attacker)
             {
-                CheckBlow(attacker, target);
+                CheckBlow(attacker, target, _health[target] - health);
             }
 
             _health[target] = health;
         }
     }
 
-    private void CheckBlow(AbstractPersonage attacker, AbstractPersonage target)
+    private void CheckBlow(AbstractPersonage attacker, AbstractPersonage target, int damage)
     {
         var clip = attacker.Figure().Clip!;
         var blow = $"{attacker.Art()}/{clip.Name}";
@@ -95,6 +89,16 @@ public sealed class BlowTests
         if (clip.Next == "back" && Math.Abs(gap) > 5)
         {
             _faults.Add($"{blow} misses {target.Art()} by {gap}");
+        }
+
+        if (!target.Object.GetAllInChildren<TextLabel>().Exists(label => label.Text == $"{damage}"))
+        {
+            _faults.Add($"{blow} shows no {damage} on {target.Art()}");
+        }
+
+        if (target.Figure().Shade != Shade.Bright)
+        {
+            _faults.Add($"{blow} does not flash on {target.Art()}");
         }
 
         if (!attacker.Object.Scene.GetAll<AudioSource>().Exists(sound => sound is { IsPlaying: true, Loop: false, Position: < 0.15f }))

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Client.Personages;
 using Client.Tests.Battle;
 using Engine.Animation;
@@ -27,7 +28,10 @@ internal static class Figures
         scene.GetAll<ParticleSystem>().FindAll(one => one.IsLive && one.Effect?.Shape.Name == name);
 
     /// <summary>An arena with one fight in which abilities cost nothing and the foes are harmless.</summary>
-    public static Arena Sparring(int[] team, int mobHealth, params int[] mobs) => new(team, design =>
+    public static Arena Sparring(int[] team, int mobHealth, params int[] mobs) => Sparring(team, mobHealth, mobs, []);
+
+    /// <param name="scripts">For <see cref="Arena.RunScript"/>, from index 1.</param>
+    public static Arena Sparring(int[] team, int mobHealth, int[] mobs, JsonNode[] scripts) => new(team, design =>
     {
         foreach (var (_, mob) in design["mobs"]!.AsObject())
         {
@@ -40,7 +44,7 @@ internal static class Figures
             ability!["mana"] = Arena.Number(0);
         }
 
-        return [Arena.Attack([.. mobs.Select((mob, index) => Arena.Mob(mob, index + 1))])];
+        return [Arena.Attack([.. mobs.Select((mob, index) => Arena.Mob(mob, index + 1))]), .. scripts];
     });
 
     /// <summary>Plays base attacks until it is that unit's turn, then starts the ability.</summary>
@@ -55,6 +59,18 @@ internal static class Figures
         arena.Fighter.Choose(ability);
         arena.Fighter.Strike(Fighter.Targets[0]);
         return unit;
+    }
+
+    /// <summary>Plays until every unit has made its base attacks, then used its familiar ability and its ultimate.</summary>
+    public static void UseEveryAbility(this Arena arena, int baseAttacks)
+    {
+        var turns = Fighter.Members.OfType<AbstractUnit>().ToDictionary(unit => unit.RequireModule<IParametersModule>().Id, _ => 0);
+        while (arena.Fighter.WaitForTurn() && turns.Values.Min() < baseAttacks + 2)
+        {
+            var turn = ++turns[Arena.Battle.Initiative.Current.id];
+            arena.Fighter.Choose((turn - baseAttacks) switch { 1 => AbilityType.UpgradeAttack, 2 => AbilityType.Ultimate, _ => AbilityType.BaseAttack });
+            arena.Fighter.Strike(Fighter.Targets[turn % Fighter.Targets.Count]);
+        }
     }
 
     /// <summary>Runs the game and returns the value after every frame.</summary>

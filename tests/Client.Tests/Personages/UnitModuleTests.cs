@@ -5,6 +5,7 @@ using Client.Scenes;
 using Client.Story;
 using Client.Tests.Battle;
 using CoreGameplay;
+using Engine.Animation;
 using Engine.Objects;
 using RiziVuder.Data;
 using static Client.Tests.Personages.Figures;
@@ -14,11 +15,17 @@ namespace Client.Tests.Personages;
 /// <summary>The modules of a unit that explores the test stage.</summary>
 public sealed class UnitModuleTests : IDisposable
 {
-    private const int Hurt = 0, Heal = 1, KillVetta = 2;
+    private const int Hurt = 0, Heal = 1, KillVetta = 2, Graze = 3;
+    private const double NumberDelay = 0.15;
 
-    private readonly Arena _arena = new(
-        [Arena.Blade, Arena.Guard],
-        design => [Arena.ChangeHealth(-20), Arena.ChangeHealth(10), Arena.Kill(design, Arena.Blade)]);
+    private readonly Arena _arena = new([Arena.Blade, Arena.Guard], design =>
+    {
+        design["settings"]!["wait_getting_hit_digits"] = NumberDelay;
+        var graze = Arena.ChangeHealth(-1);
+        graze["impact_unit"]!["value"] = Arena.Number(-0.01);
+        return [Arena.ChangeHealth(-20), Arena.ChangeHealth(10), Arena.Kill(design, Arena.Blade), graze];
+    });
+
     private readonly AbstractPersonage _vetta;
 
     public UnitModuleTests() => _vetta = Find("blade");
@@ -94,6 +101,61 @@ public sealed class UnitModuleTests : IDisposable
         _arena.Game.Loop.Enter(() => effects.Play("AutoPlaySequence|around-hello"));
         Assert.False(effects.Active);
         Assert.Equal(1, _arena.Game.Log.Count("[AutoPlaySequence|] is not a frame sequence animation (Animator)"));
+    }
+
+    [Fact]
+    public void FrameSequencesAreShownByEventsAndAnAutoPlayedOneEndsWithItsClip()
+    {
+        _arena.Game.Content.Templates.Add("with-sequence", """
+            <object>
+              <UnitData animator="#view" personageUIData="#overlay">
+                <selectionData selectionObj="#mark" outlineObj="#mark"/>
+                <IdentifiersData id="spark" obj="#spark"/>
+              </UnitData>
+              <SortingGroup/>
+              <puppet id="view" puppet="blade"/>
+              <puppet id="spark" puppet="lonely_sootling" active="no"/>
+              <overlay id="overlay" active="no" class="blades"/>
+              <object id="mark" active="no"/>
+            </object>
+            """);
+        var root = _arena.Game.Content.Templates.Create("with-sequence")!;
+        var sequence = root.Find("spark")!.Get<Animator>()!;
+        using var modules = new ModuleContainer();
+        modules.Register<Data>(root.Get<UnitData>());
+        modules.Register<IViewModule>(new UnitViewModule(modules));
+        var effects = new UnitEffectModule(new CoroutineTaskManager(), modules);
+        (bool Shown, bool Flag, bool Busy) After(string eventName, double seconds = 0)
+        {
+            _arena.Game.Loop.Enter(() => effects.Play(eventName));
+            _arena.Game.Run(seconds);
+            return (sequence.Object.IsActive, sequence.GetBool(EffectModule.SEQUENCE_STR), effects.Active);
+        }
+
+        Assert.Equal((true, true, false), After("PlaySequence|spark"));
+        Assert.Equal((false, false, false), After("StopSequence|spark"));
+        Assert.Equal((true, false, true), After("AutoPlaySequence|spark", sequence.Clips[0].Seconds - 0.1));
+        Assert.Equal((false, false, false), After("an event of another module", 0.2));
+    }
+
+    [Fact]
+    public void DelayedNumbersAppearOneAfterAnotherAndAnUnchangedHealthIsADodge()
+    {
+        // Takes the health off its whole number, so that the next graze leaves the shown value as it is.
+        _arena.RunScript(Graze);
+        _arena.Game.Run(2.5);
+
+        _arena.RunScript(Hurt);
+        _arena.RunScript(Graze);
+        _arena.Game.Run(NumberDelay - 0.05);
+        Assert.Equal("hit", _vetta.Figure().Clip!.Name);
+        Assert.NotEmpty(Scene.FindEffects("fx_Dodge"));
+        Assert.False(_arena.Player.Sees("20"));
+
+        _arena.Game.Run(0.1);
+        Assert.Equal((true, false), (_arena.Player.Sees("20"), _arena.Player.Sees("Miss")));
+        _arena.Game.Run(NumberDelay);
+        Assert.True(_arena.Player.Sees("Miss"));
     }
 
     [Fact]
