@@ -12,12 +12,29 @@ internal static class TravellerStops
     private const int Goran = 1902;
     private const int Ilma = 1903;
     private const int Tilda = 1909;
+    private const int Copper = 4012;
 
     [TourRoute]
     public static void Smallest(Tour tour) => VisitWindows(tour, Tilda, "tilda");
 
     [TourRoute]
     public static void Largest(Tour tour) => VisitWindows(tour, Goran, "goran");
+
+    // Figures and texts differ most in these windows.
+    [TourRoute]
+    public static void Others(Tour tour)
+    {
+        var player = tour.Start(new(NamedPlayer.Late));
+        player.Click("travellers");
+        foreach (var unit in player.Game.Logic.Static.UnitsStatic.Units.Values.Where(unit => unit.Id is not (Tilda or Goran)))
+        {
+            OpenHub(tour, unit.Id, $"{unit.OrvanId}-hub");
+            tour.Visit($"{unit.OrvanId}-abilities", "ability-tile/button");
+            tour.Visit($"{unit.OrvanId}-history", "history/round");
+            tour.Visit($"{unit.OrvanId}-show", "closer/round", wayOut: "back");
+            tour.Leave("back");
+        }
+    }
 
     [TourRoute]
     public static void FirstEvening(Tour tour)
@@ -26,6 +43,7 @@ internal static class TravellerStops
         tour.Visit("list-first-evening", "travellers", wayOut: null);
         OpenHub(tour, Vetta, "hub-first-evening");
         tour.Visit("perks-restricted", "perk-tile/button");
+        tour.Visit("material-sources", "boots/empty");
     }
 
     [TourRoute]
@@ -48,6 +66,10 @@ internal static class TravellerStops
         tour.Leave("back");
         OpenHub(tour, Ilma, "hub-story-mission");
         tour.Visit("history-running", "history/round");
+        player.Click("raise");
+        player.Drag("stepper/knob", new(900, 0));
+        tour.Stop("level-too-dear");
+        tour.Leave();
         tour.Leave("back");
         OpenHub(tour, Goran, "hub-top");
         tour.Visit("history-complete", "history/round");
@@ -62,13 +84,12 @@ internal static class TravellerStops
         {
             PrepareState = game =>
             {
-                game.Rules.PlayerAccessor.State.Level = 12;
                 var unit = Grow(game.Rules.UnitsAccessor.FindUnit(unitId)!, level: 7, stars: 2, shards: 45);
                 var tasks = game.Rules.TaskAccessor;
                 tasks.Static.Tasks.Values.Where(task => task.UnitId == unitId).ToList().ForEach(task => tasks.State.Tasks[task.Id].Complete = false);
-                game.Send(commands => commands.SetScorerValue(5100 + (unitId % 10), 10));
-                game.Send(commands => commands.SetScorerValue(5001, 1200));
-                game.Send(commands => commands.SetItemValue(4012, 3));
+                var levelCounter = tasks.Static.Tasks.Values.First(task => task.UnitId == unitId && task.Type == TaskType.Mission).ScorerId;
+                game.Send(commands => commands.SetScorerValue(levelCounter, 10));
+                game.Send(commands => commands.SetItemValue(Copper, 3));
             },
         });
         player.Click("travellers");
@@ -107,6 +128,7 @@ internal static class TravellerStops
         unit.Level = level;
         unit.Stars = unit.EquipmentStars = stars;
         unit.Shards = shards;
+        unit.Exp = 0;
         unit.Equipment.Clear();
         unit.Abilities[AbilityType.BaseAttack] = unit.Abilities[AbilityType.UpgradeAttack] = stars == 5 ? level : level / 2;
         unit.Abilities[AbilityType.Ultimate] = level;

@@ -12,6 +12,7 @@ public sealed class LivingFigure : Component
 {
     private const string FidgetClip = "fidget";
     private const string VictoryClip = "victory";
+    private const string HeadPart = "head";
 
     // A figure is centred on its body rather than on its outline, so a scarf or a kite may reach out further.
     private const float Centring = 0.45f;
@@ -25,6 +26,9 @@ public sealed class LivingFigure : Component
     private readonly RectTransform _feet = null!;
 
     private readonly float _zoom = 1;
+
+    /// <summary>From the feet to the middle of the head, as shown.</summary>
+    public float HeadHeight => _figure.Puppet is { } puppet && puppet.IndexOf(HeadPart) is >= 0 and var head ? -puppet.Pictures[head].Drawn.MidY * _feet.LocalScale.Y : 0;
 
     public void Show(string puppetName, bool isSilhouette = false)
     {

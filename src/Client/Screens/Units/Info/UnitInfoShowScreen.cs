@@ -1,4 +1,5 @@
 using Client.Framework.Windows;
+using Engine.Canvas;
 
 namespace Client.Screens.Units;
 
@@ -8,6 +9,14 @@ public sealed class UnitInfoShowModel : UnitWindowModel<UnitInfoShowModel>;
 public sealed class UnitInfoShowScreen : BaseWindow<UnitInfoShowModel>
 {
     private readonly UnitItemView _unit = null!;
+    private readonly LivingFigure _traveller = null!;
 
-    protected override void OnIniting(UnitInfoShowModel model) => _unit.SetStatic(model.Id);
+    /// <summary>Carries the greeting, and is raised to the height of the traveller's head.</summary>
+    private readonly RectTransform _voice = null!;
+
+    protected override void OnIniting(UnitInfoShowModel model)
+    {
+        _unit.SetStatic(model.Id);
+        _voice.AnchoredPosition = _voice.AnchoredPosition with { Y = _traveller.HeadHeight };
+    }
 }

@@ -13,6 +13,9 @@ public sealed class PerkUpgradeView : BaseElement
     /// <summary>The charges with the next star.</summary>
     private readonly LogicTextComponent? _nextCharges = null;
 
+    /// <summary>Marks the place of the next star.</summary>
+    private readonly SimpleStarsComponent? _nextStar = null;
+
     public TemplateEvent LevelUp { get; } = new();
 
     /// <param name="callback">Gets the perk id.</param>
@@ -28,6 +31,7 @@ public sealed class PerkUpgradeView : BaseElement
         }
 
         _rarityView.SetData(step);
+        _nextStar?.SetData(stars + 1);
         _nextCharges?.SetArgs(steps.Values.Where(other => other.Stars <= stars + 1).Sum(other => other.Charges));
         _priceComponent.SetData(step.Prices, interacteble, () => callback(perkId));
     }
