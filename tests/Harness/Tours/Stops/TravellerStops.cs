@@ -13,6 +13,7 @@ internal static class TravellerStops
     private const int Ilma = 1903;
     private const int Tilda = 1909;
     private const int Copper = 4012;
+    private const int Coins = 5001;
 
     [TourRoute]
     public static void Smallest(Tour tour) => VisitWindows(tour, Tilda, "tilda");
@@ -89,6 +90,7 @@ internal static class TravellerStops
                 tasks.Static.Tasks.Values.Where(task => task.UnitId == unitId).ToList().ForEach(task => tasks.State.Tasks[task.Id].Complete = false);
                 var levelCounter = tasks.Static.Tasks.Values.First(task => task.UnitId == unitId && task.Type == TaskType.Mission).ScorerId;
                 game.Send(commands => commands.SetScorerValue(levelCounter, 10));
+                game.Send(commands => commands.SetScorerValue(Coins, 1240));
                 game.Send(commands => commands.SetItemValue(Copper, 3));
             },
         });
@@ -108,6 +110,7 @@ internal static class TravellerStops
         player.Click("ability-tile/button");
         tour.Visit($"{name}-abilities", "base/plus", wayOut: null);
         tour.Visit($"{name}-ability-info", "familiar/head");
+        tour.Visit($"{name}-passive-info", "passive/head");
         tour.Leave();
 
         player.Click("missions");

@@ -20,6 +20,9 @@ public sealed class StatViewComponent : Component
     /// <summary>The colour of a value that the player cannot afford; the default reads on dark ground.</summary>
     private readonly SKColor _shortColor = new(0xFF, 0x9A, 0x8C);
 
+    /// <summary>Shown behind such a value.</summary>
+    private readonly SceneObject? _shortMark = null;
+
     public StatViewComponent SetData(string? title, string? description, string? iconId)
     {
         _title?.SetArgs(title);
@@ -32,6 +35,7 @@ public sealed class StatViewComponent : Component
     {
         _value?.SetArgs(value);
         _value?.SetColor(isNoAvalable ? _shortColor : null);
+        _shortMark?.SetActive(isNoAvalable);
         return this;
     }
 

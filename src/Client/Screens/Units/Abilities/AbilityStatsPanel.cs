@@ -1,4 +1,5 @@
 using Client.Framework.Widgets;
+using Engine.Objects;
 using RiziVuder.Data;
 using RiziVuder.Logic.Static;
 
@@ -13,12 +14,16 @@ public sealed class AbilityStatsPanel : BaseElement
     /// <summary>Hides a container that gets no rows.</summary>
     private readonly bool _isDisableContainers = false;
 
+    /// <summary>What surrounds the rows; it is hidden when there are none.</summary>
+    private readonly SceneObject? _frame = null;
+
     private List<IAblityActionBlock> _effects = [];
 
     public void SetData(int unitId, IReadOnlyDictionary<int, IAbilityAction>? abilityInfos)
     {
         var actions = abilityInfos?.Values ?? [];
         _effects = [.. actions.Where(action => Handler.Logic.CheckUnit(action.Condition, unitId)).Select(action => action.Block).OfType<IAblityActionBlock>()];
+        _frame?.SetActive(_effects.Exists(effect => effect.Template is AbilityActionType.Action or AbilityActionType.Buff));
         Fill(_actionContainer, AbilityActionType.Action, (effect, row) =>
         {
             var info = Handler.Settings.AbilityActionInfo[effect.ActionInfoId];

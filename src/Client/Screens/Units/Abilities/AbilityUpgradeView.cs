@@ -1,5 +1,6 @@
 using Base;
 using Client.Framework.Widgets;
+using Client.Framework.Windows.States;
 using Engine.Templates;
 using Gui;
 using RiziVuder.Data;
@@ -14,7 +15,9 @@ public sealed class AbilityUpgradeView : BaseWidgetComponent
     // A card that only ever shows a passive ability needs none of these.
     private readonly UpgradeProgressComponent? _levelProgress = null;
     private readonly PriceComponent? _price = null;
-    private readonly LogicTextComponent? _limitText = null;
+
+    /// <summary>Why no level can be bought: "UnitLevel", or "TopLevel" at the end of the table.</summary>
+    private readonly StateTransitionContainer? _limit = null;
 
     private AbilityType _type;
     private Action<int, int>? _callback;
@@ -33,7 +36,7 @@ public sealed class AbilityUpgradeView : BaseWidgetComponent
         var ability = Handler.GetAbility(abilityId);
         _type = ability.Params!.Mode;
         _levelProgress?.Init(abilityData.Level, abilityData.Level, abilityData.UnitLevel);
-        _limitText?.SetLabel(abilityData.Level < abilityData.MaxLevel ? "units_ability_limit" : "units_level_top");
+        _limit?.SetState(abilityData.Level < abilityData.MaxLevel ? "UnitLevel" : "TopLevel");
         RefreshEffects();
         if (_type != AbilityType.Passive && _levelProgress != null)
         {

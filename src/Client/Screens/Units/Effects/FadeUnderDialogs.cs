@@ -2,11 +2,12 @@ using Client.Framework.App;
 using Client.Framework.Windows;
 using Engine.Canvas;
 using Engine.Objects;
+using Systems.Contracts;
 
 namespace Client.Screens.Units;
 
 /// <summary>Fades a group out while a dialog is open, so that only the backdrop shows around the dialog.</summary>
-public sealed class FadeUnderDialogs : Component
+public sealed class FadeUnderDialogs : Component, IInjecteble
 {
     private const float FadeSeconds = 0.16f;
 

@@ -8,6 +8,10 @@ public sealed class UnitInfoShowModel : UnitWindowModel<UnitInfoShowModel>;
 /// <summary>A traveller and the familiar on a stage.</summary>
 public sealed class UnitInfoShowScreen : BaseWindow<UnitInfoShowModel>
 {
+    // The greeting stays above the familiar and below the valance.
+    private const float LowestVoice = 320;
+    private const float HighestVoice = 540;
+
     private readonly UnitItemView _unit = null!;
     private readonly LivingFigure _traveller = null!;
 
@@ -17,6 +21,6 @@ public sealed class UnitInfoShowScreen : BaseWindow<UnitInfoShowModel>
     protected override void OnIniting(UnitInfoShowModel model)
     {
         _unit.SetStatic(model.Id);
-        _voice.AnchoredPosition = _voice.AnchoredPosition with { Y = _traveller.HeadHeight };
+        _voice.AnchoredPosition = _voice.AnchoredPosition with { Y = Math.Clamp(_traveller.HeadHeight, LowestVoice, HighestVoice) };
     }
 }
