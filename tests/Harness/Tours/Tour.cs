@@ -120,15 +120,23 @@ public sealed class Tour(string language, Vector2 size, string? folder = null)
     public void Visit<TModel>(string name, Action<TModel>? setData = null)
         where TModel : class, IWindowViewModel, new()
     {
+        var window = Open(setData);
+        Stop(name);
+        Player.Game.Loop.Enter(() => window.Hide());
+        Player.Wait(0.5);
+    }
+
+    /// <summary>Opens a window by its model, without stopping at it.</summary>
+    public GuiServiceData<TModel> Open<TModel>(Action<TModel>? setData = null)
+        where TModel : class, IWindowViewModel, new()
+    {
         GuiServiceData<TModel> window = null!;
         Player.Game.Loop.Enter(() =>
         {
             window = Player.Game.Services.Resolve<IGuiService>().GetData<TModel>();
             window.Show(setData, skipLogic: true);
         });
-        Stop(name);
-        Player.Game.Loop.Enter(() => window.Hide());
-        Player.Wait(0.5);
+        return window;
     }
 
     /// <summary>Clicks a control that closes a window, and waits for the window to go.</summary>

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Client.Framework.Widgets;
 using Client.Models;
 using Harness;
@@ -104,6 +105,50 @@ public sealed class UnitsModelTests
         Assert.Equal([1, 2, 3], model.EquipmentItems.Value);
         Assert.Equal(1, model.GetAbility(19091).Value.Level);
         Assert.Equal(1, Count(game, $"Availbility.Unit.{Tilda}"));
+    }
+
+    [Fact]
+    public void TheAssistIsFoundInPlaceOfTheRosterModelUntilItLeaves()
+    {
+        const int Summon = 900, Dismiss = 901;
+        using var game = OffscreenGame.Start(new(NamedPlayer.Beginner)
+        {
+            PrepareDesign = design =>
+            {
+                design["embed_impacts"]![$"{Summon}"] = JsonNode.Parse($$"""
+                    { "impact": { "template_id": {{(int)ImpactType.ImpUnitAdd}}, "unit": { "unit_id": {{Tilda}}, "assist": true, "stars": 1, "level": 4, "equipment_level": 1 } } }
+                    """);
+                design["embed_impacts"]![$"{Dismiss}"] = JsonNode.Parse($$"""{ "impact": { "template_id": {{(int)ImpactType.ImpAssistUnsummon}} } }""");
+            },
+        });
+        var units = game.Services.Resolve<IUnitsModel>();
+        var rosterModel = units.Get(Tilda);
+
+        Send(game, commands => commands.CheatExecuteImpact(Summon));
+        Assert.Equal(4, units.Get(Tilda).Data!.Level.Value);
+        Assert.Null(rosterModel.Data);
+        Assert.DoesNotContain(units.GetUnitsForItem(Tin), user => user.UnitId == Tilda);
+
+        Send(game, commands => commands.CheatExecuteImpact(Dismiss));
+        Assert.Same(rosterModel, units.Get(Tilda));
+    }
+
+    [Fact]
+    public void MissingUnitsAndStepsAreReportedAndReplacedByNullObjects()
+    {
+        using var game = OffscreenGame.Start(new(NamedPlayer.Beginner));
+        var units = game.Services.Resolve<IUnitsModel>();
+        game.Log.Expect("");
+
+        Assert.Null(units.Get(7).Data);
+        Assert.IsType<ErrorStaticEntity>(units.Get(Vetta).GetRarity(0));
+        Assert.IsType<ErrorStaticEntity>(units.Get(Goran).GetEquipmentRarity(0));
+        Assert.IsType<ErrorStaticEntity>(units.Get(Goran).GetEquipmentRarity(9));
+
+        Assert.Equal(1, game.Log.Count("Unit id = 7 is missing"));
+        Assert.Equal(1, game.Log.Count("no equipment rarity for unitid = 1901 stars = 0"));
+        Assert.Equal(0, game.Log.Count("unitid = 1902 stars = 0"));
+        Assert.Equal(1, game.Log.Count("no equipment rarity for unitid = 1902 stars = 9"));
     }
 
     private static void Send(OffscreenGame game, Action<ICommands> act)

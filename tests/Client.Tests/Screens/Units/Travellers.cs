@@ -20,7 +20,8 @@ internal static class Travellers
 
     public const int TopLevel = 20;
 
-    private const int LevelCounterBase = 5100;
+    /// <summary>The scorer that the unit's missions watch.</summary>
+    public static int LevelCounterOf(int unitId) => 5100 + (unitId % 10);
 
     public static GameOptions Options(int unitId, Action<ContentGame, IUnitData>? prepare = null) => new(NamedPlayer.Late)
     {
@@ -98,7 +99,7 @@ internal static class Travellers
             tasks.State.Tasks[mission.Id].Complete = false;
         }
 
-        game.Send(commands => commands.SetScorerValue(LevelCounterBase + (unitId % 10), 1));
+        game.Send(commands => commands.SetScorerValue(LevelCounterOf(unitId), 1));
         SetMoneys(game, 0, 0);
         SetMaterials(game, 0);
         return unit;

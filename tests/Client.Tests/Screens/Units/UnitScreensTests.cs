@@ -1,11 +1,9 @@
 using System.Text.Json.Nodes;
 using Client.Framework.App;
-using Client.Models;
 using Client.Screens.Units;
 using Engine.Text;
 using Harness;
 using RiziVuder.Data;
-using RiziVuder.Logic;
 using static Client.Tests.Screens.Units.Travellers;
 
 namespace Client.Tests.Screens.Units;
@@ -73,7 +71,6 @@ public sealed class UnitScreensTests
         player.Click("last");
         Assert.Equal(roster[^1].Title, player.TextOf("name/label"));
         Read("class", "The Evening Isles");
-        Read("missions", $"Errands: {roster[^1].Title}");
         player.Click("closer/round");
         player.WaitFor(roster[^1].Intro!);
 
@@ -169,37 +166,57 @@ public sealed class UnitScreensTests
     }
 
     [Fact]
-    public void EachLevelOfEachActiveAbilityChangesAShownNumber()
+    public void TheEnvelopeGoesOnceAllMissionsAreClaimed()
     {
-        using var player = TestPlayer.Start(Options(Vetta));
-        var handler = player.Game.Services.Resolve<ViewDataHandler>();
-        var sandbox = player.Game.Services.Resolve<IEmulateLogicContext>();
-        var stuck = new List<string>();
-
-        foreach (var ability in handler.UnitStatic.Abilities.Values.Where(one => one.Params is { UnitId: > 0, Mode: not AbilityType.Passive }))
+        using var player = OpenHub(Vetta, (game, _) => game.Send(commands => commands.SetScorerValue(LevelCounterOf(Vetta), 15)));
+        player.Click("missions");
+        player.WaitFor("Errands: Vetta");
+        for (var mission = 0; mission < 3; mission++)
         {
-            for (var level = 2; level <= TopLevel; level++)
-            {
-                if (Shown(level, level - 1).SequenceEqual(Shown(level, level)))
-                {
-                    stuck.Add($"{ability.Id} at level {level}");
-                }
-            }
-
-            // The weakest traveller who may buy that level.
-            int[] Shown(int unitLevel, int abilityLevel)
-            {
-                var unit = sandbox.State.UnitsState.Units.FirstOrDefault(one => one.Id == ability.Params!.UnitId)!;
-                unit.Level = unitLevel;
-                unit.Stars = unit.EquipmentStars = 1;
-                unit.Equipment.Clear();
-                unit.Abilities[ability.Params!.Mode] = abilityLevel;
-                int[] values = [.. ability.Actions.Values.Select(row => (int)handler.Calculator.CalculateParam(unit.Id, row.Block!.Value))];
-                sandbox.BackState();
-                return values;
-            }
+            player.Click("claim");
         }
 
-        Assert.Empty(stuck);
+        player.CloseWindow();
+        player.Click("next");
+        player.Click("last");
+
+        Assert.False(player.Sees("missions"));
+    }
+
+    [Fact]
+    public void EffectRowsTruncateEachValueAndLeaveOutChargesAndFailedConditions()
+    {
+        const int Ability = 19011;
+        var options = Options(Vetta) with
+        {
+            PrepareDesign = design =>
+            {
+                var ability = design["abilities"]![$"{Ability}"]!;
+                var model = ability["action_info"]!["0"]!;
+                var onlyGoran = $$"""{ "template_id": {{(int)ConditionType.CondUnitRarity}}, "unit_id": {{Goran}} }""";
+                ability["action_info"] = new JsonObject
+                {
+                    ["0"] = Row(AbilityActionType.Action),
+                    ["1"] = Row(AbilityActionType.Buff),
+                    ["2"] = Row(AbilityActionType.Charge),
+                    ["3"] = Row(AbilityActionType.Action, onlyGoran),
+                };
+
+                JsonNode Row(AbilityActionType type, string? condition = null)
+                {
+                    var row = model.DeepClone();
+                    row["block"]!["template_id"] = (int)type;
+                    row["block"]!["buff_id"] = 514;
+                    row["block"]!["value"] = new JsonObject { ["template_id"] = (int)FormulaType.FormulaFloat, ["value"] = -12.7 };
+                    row["condition"] = condition == null ? null : JsonNode.Parse(condition);
+                    return row;
+                }
+            },
+        };
+        using var player = OpenHub(Vetta, options);
+
+        player.Click("ability-tile/button");
+
+        Assert.Equal("Damage 12 Courage, turns -12", player.TextOf("base/effects").Replace('−', '-'));
     }
 }

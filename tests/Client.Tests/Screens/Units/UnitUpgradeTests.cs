@@ -88,8 +88,15 @@ public sealed class UnitUpgradeTests
         player.Click("boots/empty");
         ExpectExplanation(player, "gear/pay", "Coin");
 
+        player.Game.Loop.Enter(() => player.Game.Logic.Commands.AddUnitShards(Vetta, 20));
+        player.Click("units_light_star");
+        player.CloseWindow();
+        player.Click("perk-tile/button");
+        ExpectExplanation(player, "pay", "Ink");
+
         var unit = player.Unit(Vetta);
         Assert.Equal((2, 1, 1), (unit.Level.Value, unit.EquipmentStars.Value, unit.Abilities[AbilityType.BaseAttack]));
+        Assert.Equal([1, 1], unit.PerkStars.Values);
         Assert.Equal((5, 1), player.Moneys());
     }
 
