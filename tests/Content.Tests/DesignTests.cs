@@ -88,6 +88,11 @@ public class DesignTests
         Assert.Contains(Compile(($"design/travellers/{file}.json", old, changed)), fault => fault.Text.Contains(expected));
 
     [Fact]
+    public void AbilityLevelTooSmallToShowIsAnError() => Assert.Contains(
+        Compile(("design/numbers.json", "\"div\": [1.2, \"strength\"]", "\"div\": [0.2, \"strength\"]")),
+        fault => fault.Text.Contains("abilities[19091].action_info: shows the same numbers after buying level"));
+
+    [Fact]
     public void ShortFormsExpandToFullRecords()
     {
         // Each pair is one record in its short and full form.

@@ -50,6 +50,7 @@ public sealed class DesignCompiler
             var rules = DesignRules.Check(StaticDataReader.ReadAndBuild(written.First().Value), this, _drawn, _faults);
             if (_faults.Count == 0)
             {
+                AbilityGrowthRules.Check(rules, written.First().Value);
                 whenSound?.Invoke(rules);
             }
         }
