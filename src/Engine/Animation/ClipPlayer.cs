@@ -146,25 +146,26 @@ public sealed class ClipPlayer : Component, IClipPlayer
     /// <summary>An animated object with its original placement from the template.</summary>
     private sealed class Target(SceneObject one)
     {
-        private readonly Vector3 _position = one.Transform is RectTransform rect ? new Vector3(rect.AnchoredPosition, 0) : one.Transform.LocalPosition;
+        private readonly Vector3 _position = one.Transform.LocalPosition;
         private readonly Vector3 _angles = one.Transform.LocalEulerAngles;
         private readonly Vector3 _scale = one.Transform.LocalScale;
-        private bool _hasMoved;
+        private Vector2? _rest;
 
         public void Show(in PartPose pose)
         {
             var transform = one.Transform;
+
             // Clips turn clockwise and count y downwards, like drawings.
-            var position = _position + new Vector3(pose.X, -pose.Y, 0);
+            var offset = new Vector2(pose.X, -pose.Y);
             if (transform is not RectTransform rect)
             {
-                transform.LocalPosition = position;
+                transform.LocalPosition = _position + new Vector3(offset, 0);
             }
-            else if (_hasMoved || position != _position)
+            else if (_rest != null || offset != Vector2.Zero)
             {
-                // A rectangle that the clips only scale or fade is left to its layout group.
-                _hasMoved = true;
-                rect.AnchoredPosition = new Vector2(position.X, position.Y);
+                // Read only now: a layout group places the rectangle later than its first sample, and keeps it until a clip moves it.
+                _rest ??= rect.AnchoredPosition;
+                rect.AnchoredPosition = _rest.Value + offset;
             }
 
             transform.LocalEulerAngles = _angles - new Vector3(0, 0, pose.Turn);

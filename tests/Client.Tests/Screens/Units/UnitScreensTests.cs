@@ -217,6 +217,6 @@ public sealed class UnitScreensTests
 
         player.Click("ability-tile/button");
 
-        Assert.Equal("Damage 12 Courage, turns -12", player.TextOf("base/effects").Replace('−', '-'));
+        Assert.Equal("Damage 12 The Promise, turns -12", player.TextOf("base/effects").Replace('−', '-'));
     }
 }
