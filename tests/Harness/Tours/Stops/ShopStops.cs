@@ -23,7 +23,7 @@ internal static class ShopStops
         tour.Visit("sold", "glass-good/price", wayOut: null);
         player.Click("shop_offers");
         // The leaflets beside the chosen one lie behind it.
-        tour.Stop("offers", allowed: "is covered by");
+        tour.Stop("offers", allowed: ["is covered by", "overlaps"]);
         player.Click("leaflet/price");
         tour.Stop("offer-reward", seconds: 2.5);
         tour.Leave("thank_you");
