@@ -14,6 +14,8 @@ namespace Client.Tests.Screens.Explorer;
 public class StandaloneWidgetTests
 {
     private const int Coin = 601, Gem = 603, Coins = 5001, Gems = 5003;
+    private const int Taunt = 503, Cover = 504, Knot = 508;
+    private const int Ilma = 1903, IlmasSlot = 3, Nobody = 0;
 
     [Theory]
     [InlineData(30, false, true, true)]
@@ -53,15 +55,35 @@ public class StandaloneWidgetTests
     }
 
     [Fact]
-    public void TheTeamWidgetFollowsTheEnergyOfThePlacedUnits()
+    public void TheTeamWidgetFollowsTheEnergyAndBuffsOfThePlacedUnits()
     {
-        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
-        new TemplateStage(player.Game).ShowXml("""<heading id="sum" text="explore_end_energy"><ExplorerParamWidget stamina="#sum"/></heading>""");
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner)
+        {
+            PrepareState = game =>
+            {
+                foreach (var (unit, buff, stacks) in new[] { (Vetta, Taunt, 1), (Vetta, Knot, 0), (Ilma, Taunt, 2), (Ilma, Cover, 1) })
+                {
+                    game.Rules.UnitsAccessor.GetUnit(unit).Data.Buffs[buff] = stacks;
+                }
+            },
+        });
+        new TemplateStage(player.Game).ShowXml("""
+            <column id="team">
+              <ExplorerParamWidget stamina="#sum" buffs="#buffs"/>
+              <heading id="sum" text="explore_end_energy"/>
+              <row id="buffs">
+                <SimpleContainerHandler/>
+                <SimplePool view="#buff"/>
+                <heading id="buff" template="yes"><BuffItemView><BuffStaticView title="#buff"/></BuffItemView></heading>
+              </row>
+            </column>
+            """);
+        var buffs = player.Game.Logic.Static.BattleStatic.Buffs;
 
         // Each of the three one-star travellers brings 10.
-        Assert.Equal("Energy: 30", player.TextOf("sum"));
-        player.Send(commands => commands.SetUnitExplorer(0, 3));
-        Assert.Equal("Energy: 20", player.TextOf("sum"));
+        Assert.Equal($"Energy: 30 {buffs[Taunt].Title} {buffs[Cover].Title}", player.TextOf("team"));
+        player.Send(commands => commands.SetUnitExplorer(Nobody, IlmasSlot));
+        Assert.Equal($"Energy: 20 {buffs[Taunt].Title}", player.TextOf("team"));
     }
 
     [Fact]
