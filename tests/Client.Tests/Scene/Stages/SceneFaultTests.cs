@@ -42,6 +42,26 @@ public class SceneFaultTests
     }
 
     [Fact]
+    public void AMissingTimelineEffectOrPlacePointIsReportedAndSkipped()
+    {
+        string[] errors =
+            ["timeline in action scene [sample_action] not found", "no fx found in client for id [smoke]", "no point set in room settings [nowhere]"];
+        using var player = TestPlayer.Start(new(NamedPlayer.Late));
+        Array.ForEach(errors, player.Game.Log.Expect);
+        var walker = EnterEditedSample(player, xml => xml.Replace("sample_action #sample_action", "sample_action #team"));
+
+        walker.Use("scroll");
+        player.Game.Loop.Enter(() =>
+        {
+            StageWalker.Thing("chest").Get<NameActivation>()!.Activation("smoke", "use");
+            Team.UpdatePlace("nowhere");
+        });
+
+        Assert.Equal(0, Team.Position);
+        Assert.All(errors, error => Assert.NotEqual((error, 0), (error, player.Game.Log.Count(error))));
+    }
+
+    [Fact]
     public void ATextureLayerScrollsItsPictureAndAnObjectLayerMoves()
     {
         using var player = TestPlayer.Start(new(NamedPlayer.Late));
