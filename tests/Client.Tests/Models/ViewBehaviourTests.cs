@@ -1,7 +1,6 @@
 using System.Numerics;
 using Client.Models;
 using Engine.Canvas;
-using Engine.Objects;
 using Harness;
 
 namespace Client.Tests.Models;

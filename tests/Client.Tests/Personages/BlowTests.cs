@@ -1,5 +1,4 @@
 using Client.Personages;
-using Client.Tests.Battle;
 using Engine.Animation;
 using Engine.Canvas;
 using Engine.Graphics;

@@ -7,7 +7,6 @@ using Client.Tests.Battle;
 using CoreGameplay;
 using Engine.Animation;
 using Engine.Objects;
-using RiziVuder.Data;
 using static Client.Tests.Personages.Figures;
 
 namespace Client.Tests.Personages;
