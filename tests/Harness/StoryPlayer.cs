@@ -50,7 +50,7 @@ public sealed class StoryPlayer(TestPlayer player)
     {
         Select(stage);
         player.Click("go");
-        _picker.Arrange(stage);
+        _picker.Arrange(stage, trainsNewcomer: IsTemple(stage) && HasWon(stage));
         player.Click("set_out");
         return WaitForRun(stage);
     }
@@ -103,6 +103,8 @@ public sealed class StoryPlayer(TestPlayer player)
         _ => false,
     };
 
+    private bool IsTemple(IStage stage) => Logic.Static.ExplorerStatic.Zones[stage.ZoneId].OrvanId == HardCodeIds.TutorialZone;
+
     private long Count(IStage stage, string label) => Logic.State.ExplorerState.Stages.TryGetValue(stage.Id, out var state)
         ? state.Values.GetValueOrDefault(Logic.Static.ScorerStatic.Scorers.Values.First(scorer => scorer.Label == label).Id)
         : 0;
@@ -119,7 +121,7 @@ public sealed class StoryPlayer(TestPlayer player)
     private void Select(IStage stage)
     {
         player.Click("The Map");
-        player.Click(Logic.Static.ExplorerStatic.Zones[stage.ZoneId].OrvanId == HardCodeIds.TutorialZone ? "temples" : "harbour");
+        player.Click(IsTemple(stage) ? "temples" : "harbour");
         player.WaitUntil(() => player.Sees("postcard") || player.CanClick("download"), "the zone or its download");
         if (player.CanClick("download"))
         {

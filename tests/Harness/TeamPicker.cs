@@ -34,11 +34,18 @@ internal sealed class TeamPicker(TestPlayer player)
     }
 
     /// <summary>Fills the three places and the reserve of the open pier.</summary>
-    public void Arrange(IStage stage)
+    /// <param name="trainsNewcomer">Gives the third place to the best traveller outside the team, who catches up by fighting.</param>
+    public void Arrange(IStage stage, bool trainsNewcomer)
     {
         player.PointOf("set_out");
+        var ranked = RankFor(stage);
+        if (trainsNewcomer && ranked.Count > TeamSize)
+        {
+            ranked.Reverse(TeamSize - 1, 2);
+        }
+
         var placed = Logic.State.UnitsState.LastTeam;
-        foreach (var (isTeam, wanted) in RankFor(stage).Take(Slots.Length).Chunk(TeamSize).Select((units, index) => (index == 0, units)))
+        foreach (var (isTeam, wanted) in ranked.Take(Slots.Length).Chunk(TeamSize).Select((units, index) => (index == 0, units)))
         {
             var taken = wanted.Select(unit => placed.GetValueOrDefault(unit.Id)).ToList();
             var free = Slots.Where(slot => slot > 0 == isTeam && !taken.Contains(slot));

@@ -24,7 +24,8 @@ public sealed class Game : IDisposable
 
     public Game(GameContent content, PreferenceStore preferences, GamePlatform platform)
     {
-        (_content, _platform) = (content, platform);
+        _content = content;
+        _platform = platform;
         Loop = new GameLoop
         {
             Assets = content.Assets,

@@ -4,7 +4,7 @@ using Systems.Contracts;
 
 namespace Client.Startup;
 
-/// <summary>How the game reaches its servers.</summary>
+/// <summary>Creates the transports to the servers; tests replace it.</summary>
 public interface INetwork
 {
     INetworkDownloader CreateDownloader(GameLoop loop);

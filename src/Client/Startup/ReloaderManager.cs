@@ -54,7 +54,7 @@ public sealed class ReloaderManager : IDisposable
     {
         if (_instance is { _isReloading: false } instance)
         {
-            // Not hosted by any of the services: those are about to end.
+            // Needs its own host, because the reload destroys those of the services.
             var carrier = new SceneObject("Reload");
             instance._loop.Scenes.Keep(carrier);
             instance._isReloading = true;

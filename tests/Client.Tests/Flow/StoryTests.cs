@@ -7,6 +7,7 @@ namespace Client.Tests.Flow;
 public sealed class StoryTests(ITestOutputHelper output)
 {
     private const int MostDays = 14;
+    private const int FirstTeamAndGuest = 4;
     private const int Temples = 11;
 
     private static readonly string[] EverydayCommands =
@@ -94,6 +95,8 @@ public sealed class StoryTests(ITestOutputHelper output)
         Assert.Contains(player.Game.Logic.Static.TasksStatic.Tasks.Values, task =>
             task.Type == TaskType.Mission && player.Game.Log.Count($"Execute command = CompleteTask({task.Id})") > 0);
         Assert.True(player.Game.Log.Count("Execute command = Drop(") > day, "Only the free wish of each day was made");
+        var fighters = player.Game.Logic.Static.UnitsStatic.Units.Keys.Count(id => player.Game.Log.Count($"= ExecuteUnitAbility({id},") > 0);
+        Assert.True(fighters > FirstTeamAndGuest, "The team was never changed");
         Assert.All(EverydayCommands, command => Assert.NotEqual(0, player.Game.Log.Count($"Execute command = {command}(")));
         player.Game.Restart();
         story.ReturnToHall();

@@ -5,7 +5,7 @@ using TurnBasedLogic.Contracts;
 
 namespace Client.Flow;
 
-/// <summary>Stands in for the cut-scene player in the sandbox: collects the pictures of a cut-scene instead of showing them.</summary>
+/// <summary>Replaces the cut-scene executor in the sandbox: collects the pictures of a cut-scene instead of showing them.</summary>
 public sealed class EmulateCutSceneExecutor(IEmulateLogicContext context, EmulateCutSceneResult result)
     : IBaseImpactExecutor<IImpactCutSceneData, IImpactContext>
 {

@@ -10,7 +10,7 @@ using Systems.Transitions;
 
 namespace Client.Flow;
 
-/// <summary>What the lobby and the stages share: one scene, which is exchanged behind the curtain.</summary>
+/// <summary>The base of the lobby and stage initialisers: each loads one scene while the curtain is closed.</summary>
 public abstract class LevelInitializer : BaseInitializator
 {
     private string _sceneName = "";
@@ -27,7 +27,7 @@ public abstract class LevelInitializer : BaseInitializator
 
     protected IStagesModel Stages { get; private set; } = null!;
 
-    /// <exception cref="ClientException">The load has brought no scene.</exception>
+    /// <exception cref="ClientException">The scene failed to load.</exception>
     protected ISceneWrapper Scene => _scene ?? throw new ClientException($"The scene '{_sceneName}' cannot be loaded");
 
     /// <summary>The curtain's handle, if it is the loading window that is shown now.</summary>

@@ -60,8 +60,9 @@ public sealed class CommandStorage(LogicDataStorage storage, InitSettings settin
 
     internal void Fail()
     {
-        // What the command has logged is lost with its other writes.
-        (HasFailed, LogicLog.IsClear) = (true, _wasLogClear);
+        // The command's log entries are discarded with its other writes.
+        HasFailed = true;
+        LogicLog.IsClear = _wasLogClear;
         Failed?.Invoke();
     }
 }

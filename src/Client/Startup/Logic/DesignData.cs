@@ -12,7 +12,11 @@ public sealed class DesignData : IStaticInitializator
     private byte[]? _text;
     private object? _cache;
 
-    private DesignData(string locale, byte[] text) => (Locale, _text) = (locale, text);
+    private DesignData(string locale, byte[] text)
+    {
+        Locale = locale;
+        _text = text;
+    }
 
     public string Locale { get; }
 

@@ -127,7 +127,10 @@ public sealed class LogicDataStorage : ILogicStorage
         _staticData = data;
     }
 
-    /// <summary>Runs <paramref name="load"/>, which reads the state. If only the saved text makes it fail, that is set aside and a new player begins.</summary>
+    /// <summary>
+    /// Runs <paramref name="load"/>, which reads the state. If the saved state is unreadable, it is kept under
+    /// another key and a new game starts.
+    /// </summary>
     public T LoadOrStartAnew<T>(Func<T> load)
     {
         try

@@ -26,7 +26,7 @@ public sealed class MetaLogController(CommandStorage commands, LogLogicType type
             $"Error command = {nameCommand}({string.Join(",", args)})\nmessage ={exception.Message}\nstackTrace = {exception.StackTrace}", exception);
     }
 
-    /// <summary>Changes are gathered, and written when an error makes them worth reading.</summary>
+    /// <summary>Change lines are buffered, and written only when an error follows.</summary>
     public void LogImmediately(string message, LogLogicType type)
     {
         switch (type)

@@ -20,7 +20,11 @@ public sealed class AuthTask : RoutineTask, IDependedCondtionContext<LoadSetting
 
     public void SetContext(LoadSettingsTask task) => _settings = task.Settings;
 
-    public void SetContext(InitCommonComponentsTask task) => (_update, _error) = (task.UpdateProvider, task.Controller);
+    public void SetContext(InitCommonComponentsTask task)
+    {
+        _update = task.UpdateProvider;
+        _error = task.Controller;
+    }
 
     protected override IEnumerator<Wait?> Steps()
     {

@@ -17,7 +17,11 @@ public sealed class CacheResourcesTask : RoutineTask, IDependedCondtionContext<I
 
     public override float Weight => 10;
 
-    public void SetContext(InitLogicTask task) => (_context, _emulate) = (task.Context, task.EmulateContext);
+    public void SetContext(InitLogicTask task)
+    {
+        _context = task.Context;
+        _emulate = task.EmulateContext;
+    }
 
     public void SetContext(InitResourceServiceTask task) => _resources = task.ResourceService;
 

@@ -10,7 +10,7 @@ using TurnBasedLogic.Core;
 
 namespace InitializeTask;
 
-/// <summary>Starts the meta timers, enters the hall and takes the loading window away.</summary>
+/// <summary>Starts the meta timers, enters the hall and hides the loading window.</summary>
 [FinishTask]
 public sealed class FinishInitTask : RoutineTask, IDependedCondtionContext<StartSessionTask>, IDependedCondtionContext<InitCommonComponentsTask>,
     IDependedCondtionContext<InitLogicTask>, IDependedCondtionContext<InitGuiServiceTask>, IDependedCondtionContext<InitTransactionServiceTask>

@@ -39,7 +39,11 @@ public sealed class InitLogicTask : InitSyncTaskBase,
         _errors = task.Errors;
     }
 
-    public void SetContext(LoadSettingsTask task) => (_storage, _settings) = (task.LogicStorage, task.Settings);
+    public void SetContext(LoadSettingsTask task)
+    {
+        _storage = task.LogicStorage;
+        _settings = task.Settings;
+    }
 
     protected override void Handle()
     {

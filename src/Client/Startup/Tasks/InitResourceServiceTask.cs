@@ -26,7 +26,11 @@ public sealed class InitResourceServiceTask : RoutineTask, IDependedCondtionCont
 
     public AudioElementProvider AudioProvider { get; private set; } = null!;
 
-    public void SetContext(InitCommonComponentsTask task) => (_downloader, _serializator) = (task.Downloader, task.Serializator);
+    public void SetContext(InitCommonComponentsTask task)
+    {
+        _downloader = task.Downloader;
+        _serializator = task.Serializator;
+    }
 
     public void SetContext(LoadSettingsTask task) => _settings = task.Settings;
 

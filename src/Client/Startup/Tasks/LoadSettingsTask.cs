@@ -11,7 +11,7 @@ using Systems.Initialize;
 
 namespace InitializeTask;
 
-/// <summary>Finds the settings and the design data. It may wait for the player to accept the terms.</summary>
+/// <summary>Loads the settings and the design data. It may wait for the player to accept the terms.</summary>
 [DisableTaskTimeout]
 public sealed class LoadSettingsTask : RoutineTask,
     IDependedCondtionContext<InitGuiServiceTask>, IDependedCondtionContext<InitCommonComponentsTask>

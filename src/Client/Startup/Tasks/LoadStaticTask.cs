@@ -17,9 +17,17 @@ public sealed class LoadStaticTask : RoutineTask, IDependedCondtionContext<InitC
     /// <summary>Whether newer data exists but failed to download.</summary>
     public bool IsErrorLoad { get; private set; }
 
-    public void SetContext(InitCommonComponentsTask task) => (_downloader, _serializator) = (task.Downloader, task.Serializator);
+    public void SetContext(InitCommonComponentsTask task)
+    {
+        _downloader = task.Downloader;
+        _serializator = task.Serializator;
+    }
 
-    public void SetContext(LoadSettingsTask task) => (_settings, _logicStorage) = (task.Settings, task.LogicStorage);
+    public void SetContext(LoadSettingsTask task)
+    {
+        _settings = task.Settings;
+        _logicStorage = task.LogicStorage;
+    }
 
     protected override IEnumerator<Wait?> Steps()
     {

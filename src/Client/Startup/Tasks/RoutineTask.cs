@@ -3,7 +3,7 @@ using Systems.Initialize;
 
 namespace InitializeTask;
 
-/// <summary>A task that runs as a coroutine. If that fails, the task never ends, and the watchdog names it.</summary>
+/// <summary>A task that runs as a coroutine. If it throws, the task never completes and the watchdog reports it.</summary>
 public abstract class RoutineTask : InitAsyncTaskBase
 {
     private Routine? _routine;
@@ -20,10 +20,10 @@ public abstract class RoutineTask : InitAsyncTaskBase
 
     protected abstract IEnumerator<Wait?> Steps();
 
-    /// <summary>Waits for the player or for a slow server: however long it takes, the start-up has not stalled.</summary>
+    /// <summary>Waits for the player or a slow server, and keeps resetting the watchdog meanwhile.</summary>
     protected Wait WaitWithoutTimeout(Func<bool> isDone) => Wait.For(Watch(isDone, () => true));
 
-    /// <summary>The same for other steps. If those fail, the start-up has stalled.</summary>
+    /// <summary>Runs a coroutine the same way. If it throws, the watchdog is no longer reset.</summary>
     protected Wait WaitWithoutTimeout(IEnumerator<Wait?> steps)
     {
         var routine = Loop.Start(steps);

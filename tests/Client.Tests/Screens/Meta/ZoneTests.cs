@@ -1,3 +1,5 @@
+using Client.Framework.Widgets;
+using Client.Screens.Meta;
 using Harness;
 using RiziVuder.Data;
 using RiziVuder.Logic;
@@ -71,6 +73,25 @@ public sealed class ZoneTests
         player.Click("bell");
         player.WaitFor("Runs left: 3 of 3");
         Assert.Equal(gems - 10, logic.State.ScorersState.Values[Gems]);
+    }
+
+    [Fact]
+    public void TooltipsDescribeTheZoneAndTheWorld()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        var design = player.Game.Logic.Static;
+        player.Click("set_out");
+        player.Click("about");
+        player.WaitFor(design.ExplorerStatic.Zones[11].Description!);
+
+        var (world, blades) = (design.ExplorerStatic.Worlds[1], design.UnitsStatic.UnitClasses[1]);
+        new TemplateStage(player.Game)
+            .ShowXml("""<button-round id="ask" icon="ui_icons_help"><ButtonTooltipCreator prefab="Gui/Tooltips/WorldTooltip"/></button-round>""")
+            .Get<TooltipCreator>()!
+            .SetData<WorldTooltip, WorldTooltip.Data>(new(world, blades));
+        player.Click("ask");
+
+        Assert.All([world.Title, world.Description, blades.Title, blades.Description], text => player.WaitFor(text!));
     }
 
     private static void UseAllTries(ICommands commands)

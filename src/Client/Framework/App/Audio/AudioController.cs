@@ -47,7 +47,8 @@ public sealed class AudioController : Component, IDisposable
         var played = GetAudioSystemBytype(element.Type).Play(element, loop);
         if (element.Type == AudioElementType.Music)
         {
-            (_cachedMusic, _cachedMusicDisposable) = (element, played);
+            _cachedMusic = element;
+            _cachedMusicDisposable = played;
         }
 
         return played;

@@ -26,8 +26,13 @@ public enum UISounds
 /// <summary>A request to play a sound.</summary>
 public sealed class AudioElement
 {
-    public AudioElement(AudioElementType type, AudioPriority priority, string resourcePath) =>
-        (Type, Priority, ResourcePath, ClipName) = (type, priority, resourcePath, resourcePath[(resourcePath.LastIndexOf('/') + 1)..]);
+    public AudioElement(AudioElementType type, AudioPriority priority, string resourcePath)
+    {
+        Type = type;
+        Priority = priority;
+        ResourcePath = resourcePath;
+        ClipName = resourcePath[(resourcePath.LastIndexOf('/') + 1)..];
+    }
 
     /// <summary>
     /// In a name such as <c>Rand.3</c>, the part after the dot is the channel; the name also says whether a random clip is chosen. The

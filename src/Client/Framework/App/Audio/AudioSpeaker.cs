@@ -25,8 +25,11 @@ public sealed class AudioSpeaker(SceneObject host) : IDisposable
 
     public void SetClipAndPlay(SoundClip clip, string mixerGroup, AudioPriority priority, bool isLoop, bool useRandomPitch)
     {
-        (Priority, IsWaiting) = (priority, false);
-        (_source.Loop, _source.Group, _source.Clip) = (isLoop, mixerGroup, clip);
+        Priority = priority;
+        IsWaiting = false;
+        _source.Loop = isLoop;
+        _source.Group = mixerGroup;
+        _source.Clip = clip;
         _source.Pitch = useRandomPitch ? 1 + (PitchRange * ((2 * Random.Shared.NextSingle()) - 1)) : 1;
         _source.Play();
     }
@@ -36,7 +39,10 @@ public sealed class AudioSpeaker(SceneObject host) : IDisposable
         if (!_source.IsDestroyed)
         {
             _source.Stop();
-            (_source.Loop, _source.Volume, _source.Clip, _source.Mute) = (false, 1, null, false);
+            _source.Loop = false;
+            _source.Volume = 1;
+            _source.Clip = null;
+            _source.Mute = false;
         }
     }
 

@@ -27,7 +27,11 @@ public static class CounterCreator
 
 public sealed class CounterId : ICounterId
 {
-    public CounterId(string id) => (StringId, Nodes) = (id, id.Split('.'));
+    public CounterId(string id)
+    {
+        StringId = id;
+        Nodes = id.Split('.');
+    }
 
     public CounterId(IEnumerable<string> nodes)
     {

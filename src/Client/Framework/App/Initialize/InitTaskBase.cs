@@ -17,8 +17,12 @@ public abstract class InitTaskBase : IInitTask
 
     protected IElementsManager ElementsManager { get; private set; } = null!;
 
-    public void Init(IElementsManager manager, ITaskChangeProgress progress) =>
-        (_isDispose, ElementsManager, _progress) = (false, manager, progress);
+    public void Init(IElementsManager manager, ITaskChangeProgress progress)
+    {
+        _isDispose = false;
+        ElementsManager = manager;
+        _progress = progress;
+    }
 
     public abstract TaskYieldData Run();
 

@@ -56,7 +56,9 @@ public sealed class TaskManager : Component, ITaskManager
     public void Init(IConditionData table, IElementsManager manager, int timeProgressStop, Action disposeCallback)
     {
         _data = new TaskManagerData(table);
-        (_manager, _timeProgressStop, _disposeCallback) = (manager, timeProgressStop, disposeCallback);
+        _manager = manager;
+        _timeProgressStop = timeProgressStop;
+        _disposeCallback = disposeCallback;
     }
 
     public void Dispose()
@@ -129,8 +131,8 @@ public sealed class TaskManager : Component, ITaskManager
         OnStartTask?.Invoke(task);
         task.Init(_manager, _progress);
         (task as IInitTaskProgress)?.SetProgressProvider(_progress);
-        var isPatient = type.IsDefined(typeof(DisableTaskTimeoutAttribute));
-        if (isPatient)
+        var hasNoTimeout = type.IsDefined(typeof(DisableTaskTimeoutAttribute));
+        if (hasNoTimeout)
         {
             _ignoreProgressTasksCount++;
         }
@@ -142,7 +144,7 @@ public sealed class TaskManager : Component, ITaskManager
         }
 
         _data.RemoveTask(type);
-        if (isPatient)
+        if (hasNoTimeout)
         {
             _ignoreProgressTasksCount--;
         }

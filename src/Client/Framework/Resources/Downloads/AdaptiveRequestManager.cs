@@ -126,7 +126,8 @@ public sealed class AdaptiveRequestManager : IDisposable
                 var speed = _countLoadedKBytes / _loadedTime;
                 _countStreams = 1 + Math.Max(0, Array.FindLastIndex(_settings.StreamSpeeds, limit => speed > limit));
                 EngineLog.Log($"Update count streams. Count kbytes = {_countLoadedKBytes}kbytes, loaded time = {_loadedTime}s, Speed ={speed}kb/s, countStreams = {_countStreams}");
-                (_countLoadedKBytes, _loadedTime) = (0, 0);
+                _countLoadedKBytes = 0;
+                _loadedTime = 0;
             }
 
             yield return Wait.Seconds(_settings.CalculateMaxRequestsDeltaTime);

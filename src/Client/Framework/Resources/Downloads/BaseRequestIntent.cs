@@ -67,7 +67,8 @@ public abstract class BaseRequestIntent<T>(T data) : IIntent
     public void Dispose()
     {
         DropRequest();
-        (OnProgress, Error) = (null, null);
+        OnProgress = null;
+        Error = null;
     }
 
     /// <param name="finished">Receives an error, or an action that passes the data to a record.</param>
@@ -76,7 +77,8 @@ public abstract class BaseRequestIntent<T>(T data) : IIntent
     private void Finish(IError? error, Action<T> complete)
     {
         var stopped = _stopped!;
-        (_stopped, _loadDispose) = (null, null);
+        _stopped = null;
+        _loadDispose = null;
         try
         {
             if (error == null)

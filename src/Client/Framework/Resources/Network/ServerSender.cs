@@ -143,7 +143,9 @@ internal sealed class ProtocolInternalWaiting<TResponse>(IWebRequest<TResponse> 
 
     public void Error()
     {
-        (Responce, HasError, KeepWaiting) = (null, true, false);
+        Responce = null;
+        HasError = true;
+        KeepWaiting = false;
         callback?.Invoke(null);
     }
 }
