@@ -179,12 +179,6 @@ public sealed class InterruptionTests
             var saved = player.Game.Logic.State;
             Assert.Equal(("bell", 2), (story.NextStage!.OrvanId, saved.PlayerState.Level.Value));
             Assert.Equal(3, saved.UnitsState.Units.Count(unit => unit.Level.Value > 0 && unit.FamiliarUnlock.Value));
-            if (saved.ScorersState.Values.GetValueOrDefault(HallLessonsGiven) < 2)
-            {
-                // A lesson of the hall that was cut short comes again after the next run.
-                story.Play(story.NextStage);
-            }
-
             Assert.Equal(2, saved.ScorersState.Values[HallLessonsGiven]);
         }
     }
