@@ -90,12 +90,18 @@ public sealed class GameTests : IDisposable
     /// <summary>Starts the game, repeats <paramref name="act"/> until the condition holds, and then kills the process (SIGKILL).</summary>
     private void PlayAndKill(Func<bool> until, Action<SystemMouse> act)
     {
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [Program, "--data", _folder, "--seconds", "240"]) { RedirectStandardError = true })!;
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [Program, "--data", _folder, "--seconds", "240"])
+        {
+            RedirectStandardError = true,
+            RedirectStandardOutput = true,
+        })!;
         var errors = new ConcurrentQueue<string>();
         game.ErrorDataReceived += (_, line) => errors.Enqueue(line.Data ?? "");
         game.BeginErrorReadLine();
         try
         {
+            // Until its first picture the game may still replace its window, while it chooses how to draw.
+            Assert.StartsWith("First picture", game.StandardOutput.ReadLine());
             var mouse = new SystemMouse(game.Id);
             while (!game.HasExited && !until())
             {
