@@ -103,7 +103,7 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
             PutOnStage(unit, FreePlaceFor(unit));
         }
 
-        // During a battle its controller sets the unit's state, and nobody changes places.
+        // During a battle its controller sets the unit's state, and units keep their places.
         if (IsBattle)
         {
             return;
@@ -211,7 +211,7 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
         unit.Object.Destroy();
     }
 
-    // The others may have moved up onto the place of the unit's slot, and in a battle nobody is re-placed.
+    // The others may have moved up onto the place of the unit's slot, and in a battle units keep their places.
     private int FreePlaceFor(AbstractUnit unit)
     {
         var slot = Parameters(unit).Slot;
