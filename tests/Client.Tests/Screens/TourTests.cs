@@ -61,6 +61,7 @@ public sealed class TourTests
             ("key is off screen", Button + """at="950 0"/>"""),
             ("key is off screen", Button + """at="0 3000"/>"""),
             ("key is covered", Button + """/><image color="ink" size="200 200"/>"""),
+            (null, $"""<scroll content="#page" size="200 200"><area id="page" size="200 900">{Button}/></area></scroll><image color="ink" size="200 100"/>"""),
             (null, Button + """/><label sample="Under"/><image color="#80000000" fill="both"/><label sample="A dialog"/>"""),
         ];
         using var game = OffscreenGame.Start(new(NamedPlayer.Beginner));

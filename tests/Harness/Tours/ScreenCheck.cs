@@ -188,8 +188,14 @@ public sealed partial class ScreenCheck
     {
         var area = AreaOf(control);
         var hit = Clip(control, area).Contains(area.MidX, area.MidY) ? _game.Loop.Input.HitAt(new Vector2(area.MidX, area.MidY)) : null;
-        return hit != null && !Sight.IsAround(control, hit) && _front.IndexOf(hit) > _front.IndexOf(control) ? $"is covered by {Sight.PathOf(hit)}" : null;
+        var isCovered = hit != null && !Sight.IsAround(control, hit) && _front.IndexOf(hit) > _front.IndexOf(control) && !CanScrollAway(control, hit);
+        return isCovered ? $"is covered by {Sight.PathOf(hit!)}" : null;
     }
+
+    private static bool CanScrollAway(SceneObject control, SceneObject cover) =>
+        control.GetInParents<ScrollView>() is { Content: { } content } scroll
+        && !Sight.IsAround(content.Object, cover)
+        && SticksOut(AreaOf(content.Object), AreaOf(scroll.Object));
 
     [GeneratedRegex(@"\{\d+[:}]")]
     private static partial Regex Placeholder();

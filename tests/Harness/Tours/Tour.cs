@@ -120,21 +120,23 @@ public sealed class Tour(string language, Vector2 size, string? folder = null)
     public void Visit<TModel>(string name, Action<TModel>? setData = null)
         where TModel : class, IWindowViewModel, new()
     {
-        var window = Open(setData);
+        var window = Open<TModel>(handle => setData?.Invoke(handle.Model));
         Stop(name);
         Player.Game.Loop.Enter(() => window.Hide());
         Player.Wait(0.5);
     }
 
     /// <summary>Opens a window by its model, without stopping at it.</summary>
-    public GuiServiceData<TModel> Open<TModel>(Action<TModel>? setData = null)
+    public GuiServiceData<TModel> Open<TModel>(Action<GuiServiceData<TModel>>? setData = null)
         where TModel : class, IWindowViewModel, new()
     {
+        var gui = Player.Game.Services.Resolve<IGuiService>();
+        Player.WaitUntil(() => !gui.Logic.IsBlocked, "the windows to rest");
         GuiServiceData<TModel> window = null!;
         Player.Game.Loop.Enter(() =>
         {
-            window = Player.Game.Services.Resolve<IGuiService>().GetData<TModel>();
-            window.Show(setData, skipLogic: true);
+            window = gui.GetData<TModel>();
+            window.Show(_ => setData?.Invoke(window), skipLogic: true);
         });
         return window;
     }

@@ -26,17 +26,11 @@ internal static class HallStops
     [TourRoute]
     public static void Late(Tour tour)
     {
-        var player = tour.Start(new(NamedPlayer.Late));
+        tour.Start(new(NamedPlayer.Late));
         tour.Stop("late");
         tour.Visit<NewLevelUserModel>("new-level", model => model.SetData(3));
         tour.Visit<NewLevelUserModel>("top-level", model => model.SetData(20));
         tour.Visit<UniversalDialogModel>("question", model => model.Init(HardCodeIds.PushRequestTitle, HardCodeIds.PushRequestDesc));
         tour.Visit<RateAppModel>("rating");
-        foreach (var stars in (int[])[2, 5])
-        {
-            tour.Open<RateAppModel>();
-            player.Click($"question/s{stars}");
-            tour.Visit($"rating-{stars}-stars", "rate");
-        }
     }
 }

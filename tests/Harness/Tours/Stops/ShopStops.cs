@@ -103,7 +103,7 @@ internal static class ShopStops
     {
         var player = tour.Start(new(NamedPlayer.Late));
         tour.Visit("offer", "offers");
-        Open<OfferDialogModel>(player, window => window.Model.SetGacha(window, LostThings));
+        tour.Open<OfferDialogModel>(window => window.Model.SetGacha(window, LostThings));
         tour.Stop("wish-offer");
         tour.Leave();
         tour.Visit<InfoMoneyModel>("info-energy", model => model.SetStamina(isShort: true));
@@ -117,7 +117,7 @@ internal static class ShopStops
         tour.Visit<OldInfoModel>("plain-download", model => model.SetDownload());
         foreach (var (stars, name) in new[] { (5, "rating-good"), (2, "rating-bad") })
         {
-            Open<RateAppModel>(player, _ => { });
+            tour.Open<RateAppModel>();
             player.Click($"s{stars}");
             tour.Visit(name, "rating_rate");
         }
@@ -128,14 +128,14 @@ internal static class ShopStops
     {
         var player = tour.Start(new(NamedPlayer.Midgame));
         SetScorers(player, (Gems, 100));
-        Open<AutowinModel>(player, window => window.Model.Init(Bell));
+        tour.Open<AutowinModel>(window => window.Model.Init(Bell));
         tour.Stop("quick-run-choice");
         tour.Visit("quick-run-rewards", "one", wayOut: null);
         player.Click("some");
         // The third run finishes a daily task, whose notice stays three seconds.
         tour.Stop("quick-run-no-tries", seconds: 4);
         tour.Leave();
-        Open<InfoInventoryModel>(player, window => window.Model.SetNeeded(Tin, 1));
+        tour.Open<InfoInventoryModel>(window => window.Model.SetNeeded(Tin, 1));
         tour.Stop("info-item");
         player.ScrollTo("stage-source/buy");
         tour.Stop("info-stages");
@@ -164,17 +164,6 @@ internal static class ShopStops
             screen.Bind(model, () => { });
         });
         tour.Stop("storage");
-    }
-
-    private static void Open<TModel>(TestPlayer player, Action<GuiServiceData<TModel>> setData)
-        where TModel : class, IWindowViewModel, new()
-    {
-        player.PointOf("set-out");
-        player.Game.Loop.Enter(() =>
-        {
-            var window = player.Game.Services.Resolve<IGuiService>().GetData<TModel>();
-            window.Show(_ => setData(window));
-        });
     }
 
     private static void SetScorers(TestPlayer player, params (int Id, int Value)[] scorers) =>
