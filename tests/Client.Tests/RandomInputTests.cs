@@ -69,7 +69,8 @@ public class RandomInputTests(ITestOutputHelper output)
         var world = logic.Static.ExplorerStatic;
         var rooms = world.Rooms.Values.Where(room => !world.Stages[room.StageId].ComingSoon).OrderBy(room => room.Id).ToList();
         var chosen = rooms[random.Next(rooms.Count)];
-        if (!withAnyTeam || !world.Stages[chosen.StageId].Repeatable || logic.State.ExplorerState.Stages[chosen.StageId].DailyNumber.Value == 0)
+        var hasTries = logic.State.ExplorerState.Stages.TryGetValue(chosen.StageId, out var progress) && progress.DailyNumber.Value > 0;
+        if (!withAnyTeam || !hasTries || !world.Stages[chosen.StageId].Repeatable)
         {
             player.Send(commands => commands.CheatStartExplorer(chosen.StageId));
             player.Game.EnterStartedRun(chosen.Id);

@@ -10,11 +10,12 @@ namespace Harness;
 /// <summary>
 /// Clicks, holds, drags, scrolls and presses keys at random, without waiting for transitions. Sometimes it resizes the window, takes
 /// the focus away, reloads, restarts or skips hours.
-/// It fails on an error in the log, an error dialog or a negative balance. The same seed plays the same game.
+/// It fails on an error in the log, an error dialog, a negative balance or a stalled stage. The same seed plays the same game.
 /// </summary>
 public sealed class RandomPlayer(TestPlayer player, int seed)
 {
     private const int RememberedActions = 14;
+    private const int GesturesPerStallCheck = 30;
     private const int MostStepsHome = 1500;
 
     private static readonly Vector2[] Sizes = [new(1920, 1080), new(1280, 720), new(1024, 768), new(2560, 1080), new(801, 603)];
@@ -63,6 +64,10 @@ public sealed class RandomPlayer(TestPlayer player, int seed)
             MakeGesture();
             Pause();
             Check();
+            if (gesture % GesturesPerStallCheck == GesturesPerStallCheck - 1)
+            {
+                new StallCheck(player).Check();
+            }
         }
     });
 

@@ -55,10 +55,10 @@ public sealed class StageWalker(TestPlayer player)
     /// <summary>Whether a window asks to end the run, or the run is over.</summary>
     public bool IsAtEnd => !IsOnStage || EndWindowParts.Any(player.Sees);
 
-    private static IExplorerData Explorer => IIC.Get<IExplorerData>();
-
-    private static bool HasControl =>
+    public static bool HasControl =>
         IIC.Find<IUnitsControl>() is { HasControl: true } && !IIC.Get<ICutSceneProvider>().HasCutScene && !Fighter.IsInBattle;
+
+    private static IExplorerData Explorer => IIC.Get<IExplorerData>();
 
     /// <summary>The scene object of a thing in the current room.</summary>
     public static SceneObject Thing(string id) => IIC.Get<IEnviromentControl>().CurrentRoom.InteractiveObjects.Single(entry => entry.InstanceId == id).Obj!;
