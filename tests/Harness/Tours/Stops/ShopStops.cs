@@ -1,5 +1,4 @@
 using Client.Framework.App;
-using Client.Framework.Windows;
 using Client.Screens.Meta;
 using Engine.Canvas;
 
