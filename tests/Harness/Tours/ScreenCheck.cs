@@ -156,7 +156,7 @@ public sealed partial class ScreenCheck
             from lower in texts.Index()
             from upper in texts.Skip(lower.Index + 1)
             let common = SKRect.Intersect(lower.Item.Ink, upper.Ink)
-            where Math.Min(common.Width, common.Height) > TolerancePixels
+            where Math.Min(common.Width, common.Height) > TolerancePixels && !CanScrollAway(lower.Item.Label.Object, upper.Label.Object)
             select $"{Describe(upper.Label)} overlaps {Describe(lower.Item.Label)}";
     }
 
@@ -192,8 +192,8 @@ public sealed partial class ScreenCheck
         return isCovered ? $"is covered by {Sight.PathOf(hit!)}" : null;
     }
 
-    private static bool CanScrollAway(SceneObject control, SceneObject cover) =>
-        control.GetInParents<ScrollView>() is { Content: { } content } scroll
+    private static bool CanScrollAway(SceneObject covered, SceneObject cover) =>
+        covered.GetInParents<ScrollView>() is { Content: { } content } scroll
         && !Sight.IsAround(content.Object, cover)
         && SticksOut(AreaOf(content.Object), AreaOf(scroll.Object));
 
