@@ -33,7 +33,7 @@ public class StageTests
             Enter(stage);
             var rooms = new HashSet<int>();
             SeeEverything(stage.StartRoomId, rooms);
-            Assert.Equal(World.Rooms.Values.Where(room => room.StageId == stage.Id).Select(room => room.Id), rooms.Order());
+            Assert.Equal(World.Rooms.Values.Where(room => room.StageId == stage.Id).Select(room => room.Id).Order(), rooms.Order());
             Leave(stage);
             Assert.Equal(stage.PlotChapter + 1, GetValue("plot_stage"));
 

@@ -5,7 +5,7 @@ using static ContentBuilder.Templates.TemplateContext;
 namespace ContentBuilder.Templates;
 
 /// <summary>
-/// Writes "StageMaps/STAGE_Map" forevery stage whose map is drawn: the drawing, and one rectangle for each room that it marks.
+/// Writes "StageMaps/STAGE_Map" for every stage whose map is drawn: the drawing, and one rectangle for each room that it marks.
 /// </summary>
 internal sealed class StageMapGenerator : ITemplateGenerator
 {

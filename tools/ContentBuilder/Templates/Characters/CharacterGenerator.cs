@@ -4,7 +4,7 @@ using RiziVuder.Logic.Static;
 namespace ContentBuilder.Templates;
 
 /// <summary>
-/// Writes <c>ART_sprite</c> forevery traveller and foe, from its puppet, its abilities and the tables in <c>content/art/</c>.
+/// Writes <c>ART_sprite</c> for every traveller and foe, from its puppet, its abilities and the tables in <c>content/art/</c>.
 /// </summary>
 internal sealed class CharacterGenerator : ITemplateGenerator
 {
