@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Engine.Graphics;
-using Engine.Storage;
 using Harness;
 using SDL;
 using SkiaSharp;
@@ -12,7 +11,7 @@ internal sealed class PlayGroup : IGroup
 {
     private const int MasterStage = 114;
     private const string MasterRoom = "last_door", Master = "doorkeeper";
-    private const int Starts = 5, Runs = 20, FastestSpeed = 3;
+    private const int Runs = 20, FastestSpeed = 3;
     private const double FrameGoal = 16.7, OpeningSeconds = 0.6, SampleSeconds = 1.5;
 
     // The fifth run and the twentieth are on the same stage.
@@ -29,7 +28,7 @@ internal sealed class PlayGroup : IGroup
 
     public void Run(Figures figures)
     {
-        MeasureStart(figures);
+        figures.AtMost("process start to a usable hall, median", StartGroup.Measure(NamedPlayer.Midgame).Ready, "s", 1.2);
 
         SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         using var window = new GameWindow("bench", new SKSizeI(1920, 1080), DrawWith.Processor);
@@ -42,22 +41,6 @@ internal sealed class PlayGroup : IGroup
         MeasureRuns(figures, player, meter);
         MeasureWalking(figures, player, meter);
         MeasureBattle(figures, player, meter);
-    }
-
-    private static void MeasureStart(Figures figures)
-    {
-        var folder = Directory.CreateTempSubdirectory("lanternfolk-bench").FullName;
-        using (var preferences = PreferenceStore.TryOpen(folder)!)
-        {
-            preferences.SetNumber("terms_1", 1);
-            preferences.SetText("stateProd", SavedGame.Of(NamedPlayer.Midgame).State);
-        }
-
-        // A returning player has started the game before.
-        StartGroup.Start(folder);
-        var seconds = Enumerable.Range(0, Starts).Select(_ => StartGroup.Start(folder).Ready);
-        figures.AtMost("process start to a usable hall, median", Percentile(seconds, 50), "s", 1.2);
-        Directory.Delete(folder, recursive: true);
     }
 
     private static void MeasureWindows(Figures figures, TestPlayer player, FrameMeter meter)

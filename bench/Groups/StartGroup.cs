@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine.Storage;
+using Harness;
 
 namespace Bench.Groups;
 
@@ -7,32 +8,41 @@ internal sealed class StartGroup : IGroup
 {
     private const int Runs = 7;
 
-    private static readonly string DataFolder = Path.Combine(Path.GetTempPath(), "lanternfolk-bench");
-
     public string Name => "start";
 
     public string Measures => "how soon the game shows something, and how soon it is ready";
 
     public void Run(Figures figures)
     {
-        // Otherwise the start-up waits for the player.
-        using (var preferences = PreferenceStore.TryOpen(DataFolder) ?? throw new InvalidOperationException("Another benchmark is running"))
+        var (firstPicture, ready) = Measure(NamedPlayer.Midgame);
+        figures.AtMost("process start to first picture, median", firstPicture, "s", 0.5);
+        figures.AtMost("process start to the end of the start-up, median", ready, "s", 1);
+        figures.Note("  for a new player, until the curtain has closed and opened on the first stage", $"{Measure(NamedPlayer.New).Ready:0.###} s");
+    }
+
+    /// <summary>Returns the median times of a player who has accepted the terms and has started the game before.</summary>
+    internal static (double FirstPicture, double Ready) Measure(NamedPlayer player)
+    {
+        var folder = Directory.CreateTempSubdirectory("lanternfolk-bench").FullName;
+        using (var preferences = PreferenceStore.TryOpen(folder)!)
         {
             preferences.SetNumber("terms_1", 1);
+            preferences.SetText("stateProd", SavedGame.Of(player).State);
         }
 
-        var times = Enumerable.Range(0, Runs).Select(_ => Start(DataFolder)).ToList();
-        figures.AtMost("process start to first picture, median", Median(times.Select(time => time.FirstPicture)), "s", 0.5);
-        figures.AtMost("process start to the end of the start-up, median", Median(times.Select(time => time.Ready)), "s", 1);
+        Start(folder);
+        var times = Enumerable.Range(0, Runs).Select(_ => Start(folder)).ToList();
+        Directory.Delete(folder, recursive: true);
+        return (Median(times.Select(time => time.FirstPicture)), Median(times.Select(time => time.Ready)));
     }
 
     private static double Median(IEnumerable<double> values) => values.Order().ElementAt(Runs / 2);
 
     /// <summary>Starts the real program and returns the seconds until its first picture and until the end of its start-up.</summary>
-    internal static (double FirstPicture, double Ready) Start(string dataFolder)
+    private static (double FirstPicture, double Ready) Start(string dataFolder)
     {
         var program = Path.Combine(AppContext.BaseDirectory.Replace("Bench", "Desktop"), "Desktop.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "--seconds", "30", "--data", dataFolder])
+        var start = new ProcessStartInfo("dotnet", [program, "--seconds", "3", "--data", dataFolder])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
@@ -58,7 +68,8 @@ internal sealed class StartGroup : IGroup
             }
         }
 
-        game.Kill();
+        // Lets it quit by itself, as a player's game does: the runtime writes its start-up profile on exit.
+        game.StandardOutput.ReadToEnd();
         game.WaitForExit();
         return double.IsNaN(firstPicture + ready)
             ? throw new InvalidOperationException($"The game ended with {game.ExitCode} before it was ready")

@@ -16,7 +16,7 @@ namespace Client.Startup;
 public sealed class Game : IDisposable
 {
     // About what a stage with its interface needs. Pixels in use are never freed, and the others are quick to decode again.
-    private const long AllowedPixelBytes = 100_000_000;
+    private const long AllowedPixelBytes = 150_000_000;
 
     private readonly GameContent _content;
     private readonly GamePlatform _platform;

@@ -20,6 +20,9 @@ public sealed class GameContent : IDisposable
     public GameContent(string folder, string language)
     {
         Folder = folder;
+
+        // Loading the component types takes as long as reading the picture index, so both happen at once.
+        _ = Task.Run(typeof(ViewTemplates).Assembly.GetTypes);
         _assets = new AssetStore(folder, EngineLog.Error);
         Texts = new GameTexts(Path.Combine(folder, "texts"), language);
         Templates = new TemplateLibrary(Path.Combine(folder, "templates"), _assets, Texts);

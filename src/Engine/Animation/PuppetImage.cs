@@ -19,6 +19,10 @@ public sealed class PuppetImage : Graphic, IClipPlayer
         {
             _figure = value == null ? null : Figure.Resting(value);
             _hidden = null;
+            if (value != null)
+            {
+                Object?.Loop.Screen.NewPuppets.Add(value);
+            }
         }
     }
 

@@ -18,6 +18,10 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
         {
             _figure = value == null ? null : Figure.Resting(value, Phase);
             _hidden = [];
+            if (value != null)
+            {
+                Object?.Loop.Screen.NewPuppets.Add(value);
+            }
         }
     }
 

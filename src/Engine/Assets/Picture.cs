@@ -43,6 +43,15 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
         }
     }
 
+    /// <summary>Starts decoding its pixels on other threads.</summary>
+    internal void Prepare()
+    {
+        for (var index = 0; index < pages.Count; index++)
+        {
+            pages[index].Prepare();
+        }
+    }
+
     /// <summary>Draws the picture at its native size, with its origin at the canvas origin; y grows downwards.</summary>
     public void Draw(SKCanvas canvas, SKPaint? paint = null) =>
         DrawWhole(canvas, SKRect.Create(-info.Origin.X, -info.Origin.Y, info.Size.Width, info.Size.Height), paint);

@@ -76,7 +76,12 @@ public sealed class PicturePage : IDisposable
 
         if (!IsBroken)
         {
-            _image?.Dispose();
+            // Returning megabytes to the system takes milliseconds.
+            if (_image is { } image)
+            {
+                _ = Task.Run(image.Dispose);
+            }
+
             _image = null;
         }
     }

@@ -36,13 +36,19 @@ public sealed class Renderer(GameLoop loop)
     {
         foreach (var image in loop.Screen.ChangedImages)
         {
-            foreach (var page in image.Picture?.Pages ?? [])
+            image.Picture?.Prepare();
+        }
+
+        foreach (var puppet in loop.Screen.NewPuppets)
+        {
+            foreach (var picture in puppet.Pictures)
             {
-                page.Prepare();
+                picture.Prepare();
             }
         }
 
         loop.Screen.ChangedImages.Clear();
+        loop.Screen.NewPuppets.Clear();
     }
 
     private void Draw(SKCanvas canvas, Camera camera)

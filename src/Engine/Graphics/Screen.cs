@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Animation;
 using Engine.Canvas;
 
 namespace Engine.Graphics;
@@ -39,6 +40,9 @@ public sealed class Screen
 
     /// <summary>The live images that were enabled or got another picture since the last drawing.</summary>
     internal HashSet<Image> ChangedImages { get; } = [];
+
+    /// <summary>The puppets that got a figure since the last drawing. Hidden ones count too: they are about to be shown.</summary>
+    internal HashSet<Puppet> NewPuppets { get; } = [];
 
     internal void Add(Camera camera)
     {

@@ -79,7 +79,7 @@ internal sealed class TemplateScope(TemplateFile file, TemplateElement? use, Tem
         var changes = new List<TemplateSetting>();
         foreach (var setting in Given)
         {
-            if (setting.Name.StartsWith(id + ".", StringComparison.Ordinal))
+            if (setting.Name.Length > id.Length && setting.Name[id.Length] == '.' && setting.Name.StartsWith(id, StringComparison.Ordinal))
             {
                 _used.Add(setting);
                 changes.Add(setting with { Name = setting.Name[(id.Length + 1)..] });

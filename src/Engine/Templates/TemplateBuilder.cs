@@ -79,7 +79,7 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
 
     private SceneObject BuildKind(TemplateElement element, TemplateScope scope, SceneObject? parent, List<TemplateSetting> settings, Type[] kind)
     {
-        var made = new SceneObject(element["id"] ?? element.Name, parent, IsRectangle(element.Name, kind, parent) ? new RectTransform() : new Transform());
+        var made = new SceneObject(element.Id ?? element.Name, parent, IsRectangle(element.Name, kind, parent) ? new RectTransform() : new Transform());
         Name(settings, scope, made, null);
         foreach (var type in kind)
         {
@@ -110,7 +110,7 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
 
     private void BuildComponents(TemplateElement element, TemplateScope scope, SceneObject made)
     {
-        foreach (var child in element.Children.Where(child => child.IsComponent))
+        foreach (var child in element.Components)
         {
             _filler.BuildComponent(child, scope, made);
         }
@@ -118,7 +118,7 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
 
     private void BuildObjects(TemplateElement element, TemplateScope scope, SceneObject made)
     {
-        foreach (var child in element.Children.Where(child => !child.IsComponent))
+        foreach (var child in element.Objects)
         {
             if (child.Name != "content")
             {
@@ -134,14 +134,14 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
 
     private void BuildChild(TemplateElement child, TemplateScope scope, SceneObject? parent)
     {
-        if (child.Attributes.FirstOrDefault(one => one.Name == "if") is { } condition && TemplateSetting.Expand(condition, scope) is null or { Value: "" or "no" })
+        if (child.Condition is { } condition && TemplateSetting.Expand(condition, scope) is null or { Value: "" or "no" })
         {
             return;
         }
 
-        if (child["template"] == "yes")
+        if (child.IsTemplate)
         {
-            scope.Name(child["id"] ?? child.Name, new Template(library, child, scope, parent), null);
+            scope.Name(child.Id ?? child.Name, new Template(library, child, scope, parent), null);
             return;
         }
 
@@ -150,7 +150,7 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
 
     private static void Name(List<TemplateSetting> settings, TemplateScope scope, SceneObject made, TemplateScope? inner)
     {
-        if (settings.Find(setting => setting.Name == "id") is { Value: { } id } setting && setting.Scope == scope)
+        if (TemplateSetting.Find(settings, "id") is { Value: { } id } setting && setting.Scope == scope)
         {
             scope.Name(id, made, inner);
             made.Name = id;

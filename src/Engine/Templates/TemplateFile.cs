@@ -16,7 +16,7 @@ internal sealed partial class TemplateFile
             HasContent |= element.Name == "content";
             foreach (var attribute in element.Attributes)
             {
-                foreach (Match match in Parameter().Matches(attribute.Value))
+                foreach (var match in attribute.Parameters)
                 {
                     Parameters.Add(match.Groups[1].Value);
                 }
@@ -60,14 +60,27 @@ public readonly record struct TemplatePlace(string File, int Line)
     public override string ToString() => $"{File}({Line})";
 }
 
-internal sealed record TemplateAttribute(string Name, string Value, TemplatePlace Place);
+internal sealed record TemplateAttribute(string Name, string Value, TemplatePlace Place)
+{
+    /// <summary>The parameters that its value names.</summary>
+    public Match[] Parameters { get; } = Value.Contains('$') ? TemplateFile.Parameter().Matches(Value).ToArray() : [];
+}
 
 internal sealed record TemplateElement(string Name, TemplatePlace Place, IReadOnlyList<TemplateAttribute> Attributes, IReadOnlyList<TemplateElement> Children)
 {
     /// <summary>Capitalised elements are components, the others objects.</summary>
     public bool IsComponent => char.IsUpper(Name[0]);
 
-    public string? this[string attribute] => Attributes.FirstOrDefault(one => one.Name == attribute)?.Value;
+    public string? Id { get; } = Attributes.FirstOrDefault(one => one.Name == "id")?.Value;
+
+    public TemplateAttribute? Condition { get; } = Attributes.FirstOrDefault(one => one.Name == "if");
+
+    /// <summary>Whether it is only built on request, through a <see cref="Template"/>.</summary>
+    public bool IsTemplate { get; } = Attributes.Any(one => one is { Name: "template", Value: "yes" });
+
+    public TemplateElement[] Components { get; } = [.. Children.Where(child => child.IsComponent)];
+
+    public TemplateElement[] Objects { get; } = [.. Children.Where(child => !child.IsComponent)];
 
     public IEnumerable<TemplateElement> WithAllBelow() => Children.SelectMany(child => child.WithAllBelow()).Prepend(this);
 }

@@ -94,7 +94,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         }
 
         var component = owner.Add((Component)Activator.CreateInstance(type, nonPublic: true)!);
-        if (element["id"] is { } id && TemplateMember.Find(type, "id") == null)
+        if (element.Id is { } id && TemplateMember.Find(type, "id") == null)
         {
             scope.Name(id, component, null);
         }

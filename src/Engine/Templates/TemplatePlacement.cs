@@ -24,7 +24,7 @@ internal sealed class TemplatePlacement(SceneObject owner)
     {
         fault = null;
         var text = setting.Value;
-        var numbers = TemplateValues.Numbers(text);
+        var numbers = setting.Name is "at" or "turn" or "scale" or "pivot" or "min" or "max" or "grow" ? TemplateValues.Numbers(text) : null;
         var isRight = true;
         switch (setting.Name)
         {

@@ -1,5 +1,4 @@
 using System.Text;
-using System.Text.RegularExpressions;
 
 namespace Engine.Templates;
 
@@ -12,14 +11,14 @@ internal sealed record TemplateSetting(string Name, string Value, TemplatePlace 
         var settings = new List<TemplateSetting>();
         foreach (var attribute in element.Attributes)
         {
-            if (attribute.Name != "if" && !changes.Exists(change => change.Name == attribute.Name) && Expand(attribute, scope) is { } setting)
+            if (attribute.Name != "if" && Find(changes, attribute.Name) == null && Expand(attribute, scope) is { } setting)
             {
                 settings.Add(setting);
             }
         }
 
         settings.AddRange(changes);
-        if (element["id"] is { } id)
+        if (element.Id is { } id)
         {
             foreach (var change in scope.TakeChanges(id))
             {
@@ -34,15 +33,15 @@ internal sealed record TemplateSetting(string Name, string Value, TemplatePlace 
     /// <summary>Substitutes the template's parameters. Returns null for an attribute whose parameter is not set.</summary>
     public static TemplateSetting? Expand(TemplateAttribute attribute, TemplateScope scope)
     {
-        if (!attribute.Value.Contains('$'))
+        if (attribute.Parameters is [])
         {
             return new TemplateSetting(attribute.Name, attribute.Value, attribute.Place, scope);
         }
 
-        var matches = TemplateFile.Parameter().Matches(attribute.Value);
+        var matches = attribute.Parameters;
         if (matches is [{ Index: 0 } whole] && whole.Length == attribute.Value.Length)
         {
-            if (scope.Given.Find(one => one.Name == whole.Groups[1].Value) is { Value: not null } given)
+            if (Find(scope.Given, whole.Groups[1].Value) is { Value: not null } given)
             {
                 return given with { Name = attribute.Name };
             }
@@ -52,9 +51,9 @@ internal sealed record TemplateSetting(string Name, string Value, TemplatePlace 
 
         var text = new StringBuilder();
         var end = 0;
-        foreach (Match match in matches)
+        foreach (var match in matches)
         {
-            if (scope.Given.Find(one => one.Name == match.Groups[1].Value) is not { Value: { } value })
+            if (Find(scope.Given, match.Groups[1].Value) is not { Value: { } value })
             {
                 return null;
             }
@@ -64,5 +63,18 @@ internal sealed record TemplateSetting(string Name, string Value, TemplatePlace 
         }
 
         return new TemplateSetting(attribute.Name, text.Append(attribute.Value, end, attribute.Value.Length - end).ToString(), attribute.Place, scope);
+    }
+
+    public static TemplateSetting? Find(List<TemplateSetting> settings, string name)
+    {
+        foreach (var setting in settings)
+        {
+            if (setting.Name == name)
+            {
+                return setting;
+            }
+        }
+
+        return null;
     }
 }

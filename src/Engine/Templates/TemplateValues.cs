@@ -15,6 +15,10 @@ internal sealed class TemplateValues
 
     private readonly IAssets _assets;
     private readonly Dictionary<Type, Func<string, object?>> _readers;
+    private readonly Dictionary<(string Text, Type Type), object> _known = [];
+
+    // Records and components: finding that out costs an exception.
+    private readonly HashSet<Type> _notAssets = [];
 
     public TemplateValues(IAssets assets)
     {
@@ -46,12 +50,21 @@ internal sealed class TemplateValues
     public object? Read(string text, Type type, out string? fault)
     {
         fault = null;
-        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (_known.TryGetValue((text, type), out var known))
+        {
+            return known;
+        }
+
+        var plainType = Nullable.GetUnderlyingType(type) ?? type;
         // The common types have readers of their own, which avoid reflection. A missing asset still gets its placeholder.
-        var value = _readers.GetValueOrDefault(type)?.Invoke(text) ?? ReadOther(text, type, ref fault);
+        var value = _readers.GetValueOrDefault(plainType)?.Invoke(text) ?? ReadOther(text, plainType, ref fault);
         if (value == null)
         {
-            fault ??= $"'{text}' is not a valid {type.Name}";
+            fault ??= $"'{text}' is not a valid {plainType.Name}";
+        }
+        else if (type.IsValueType)
+        {
+            _known[(text, type)] = value;
         }
 
         return value;
@@ -89,7 +102,7 @@ internal sealed class TemplateValues
 
     private object? ReadAsset(string name, Type type, ref string? fault)
     {
-        if (!type.IsClass)
+        if (!type.IsClass || _notAssets.Contains(type))
         {
             return null;
         }
@@ -106,6 +119,7 @@ internal sealed class TemplateValues
         }
         catch (InvalidOperationException)
         {
+            _notAssets.Add(type);
             return null;
         }
 

@@ -4,6 +4,7 @@ using Client.Models;
 using Client.Screens.Meta;
 using Client.Screens.Units;
 using Client.Services;
+using Engine.Animation;
 using Engine.Loop;
 using Systems.Contracts;
 using Systems.Transitions;
@@ -53,7 +54,7 @@ public sealed class LobbyInitalizer(bool needActivateImpact) : LevelInitializer
         Scene.GetComponent<LobbyMusic>()?.Follow(Gui.Logic);
 
         yield return GuiProgressData.WaitForCallback(Gui.ClearCache);
-        yield return Wait.For(Gui.GetData<LobbyModel>().ShowAsync(null, skipLogic: !needActivateImpact));
+        yield return ShowHall();
         Gui.CacheView<TransportModel>();
         _chests.RefreshDrops();
         _gacha.RefreshDrops();
@@ -67,6 +68,15 @@ public sealed class LobbyInitalizer(bool needActivateImpact) : LevelInitializer
         }
 
         result.SetFinish(NameLevel);
+    }
+
+    // The curtain or the loading window covers the hall, so its fade-in would only be a delay.
+    private Wait ShowHall()
+    {
+        var hall = Gui.GetData<LobbyModel>();
+        var shown = hall.ShowAsync(null, skipLogic: !needActivateImpact);
+        hall.View?.Object.Get<ClipPlayer>()?.Finish();
+        return Wait.For(shown);
     }
 
     private void SwitchToSharedCamera()
