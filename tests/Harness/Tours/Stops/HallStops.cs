@@ -16,6 +16,7 @@ internal static class HallStops
         tour.Visit("help-building", "help-travellers", wayOut: null);
         player.ClickAt(player.ScreenSize / 10);
         tour.Leave("help-close");
+        tour.Visit("first-steps", "first-steps/door", wayOut: "back");
         tour.Visit("locked-building", "shop/lock");
         tour.Visit("locked-tasks", "daily-lock");
         tour.Visit("settings", "settings");
