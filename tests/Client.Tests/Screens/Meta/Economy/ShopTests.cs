@@ -208,6 +208,6 @@ public sealed class ShopTests
         Assert.False(player.Sees("shop_sold"));
         Assert.Equal("", player.ChangeSince(before));
         player.Click("niche-good/price");
-        Assert.Equal("coin -80, ink 6", player.ChangeSince(before));
+        Assert.Equal("coin -45, ink 3", player.ChangeSince(before));
     }
 }

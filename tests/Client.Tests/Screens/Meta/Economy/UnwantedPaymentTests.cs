@@ -62,7 +62,7 @@ public sealed class UnwantedPaymentTests
             (player => player.Follow("wishes"), "once", 1),
             (player => player.Follow("wishes"), "ten", 9),
             (player => player.Follow("shop shop_offers"), "leaflet/price", 20),
-            (player => player.Follow("shop"), "niche-good/price", 80),
+            (player => player.Follow("shop"), "niche-good/price", 45),
             (player => player.Follow("shop"), "restock-price", 5),
             (player => player.Navigate(widgets => widgets.ShowOffer(Shopper.TravellersKit)), "leaflet/price", 60),
             (player => player.OpenGachaOffer(Shopper.LostThings), "once", 300),
