@@ -60,8 +60,6 @@ public sealed class Image : Graphic, ILayoutSource
     /// <summary>A stretchable picture or a plain colour fills the available space.</summary>
     internal bool HasOwnSize => Picture is { Borders.IsEmpty: true };
 
-    internal float FilledWidth => FillAmount <= 0 ? 0 : Filled(SKRect.Create(Rect.Width, Rect.Height)).Width;
-
     /// <summary>Takes the picture's own size.</summary>
     public void SetNativeSize()
     {

@@ -51,11 +51,6 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
 
     public float ShadowDepth { get; set; }
 
-    /// <summary>The fill of a bar under this text, growing to the right. The text over its filled part is drawn in <see cref="ColorOnFill"/>.</summary>
-    public Image? BarFill { get; set; }
-
-    public SKColor ColorOnFill { get; set; }
-
     /// <summary>For the typewriter effect: the remaining characters are hidden but keep their space.</summary>
     public int ShownCharacters { get; set; } = int.MaxValue;
 
@@ -126,42 +121,20 @@ public sealed class TextLabel : Graphic, ILayoutSource, IDisposable
             return;
         }
 
-        if (BarFill == null)
-        {
-            Draw(canvas, Look);
-            return;
-        }
-
-        var edge = Rect.ToLocal(BarFill.Rect.ToWorld(new(BarFill.Rect.Box.Min.X + BarFill.FilledWidth, 0, 0))).X - Rect.Box.Min.X;
-        var filled = new SKRect(-size.Width, -size.Height, edge, 2 * size.Height);
-        DrawClipped(canvas, filled, SKClipOperation.Intersect, new TextLook(ColorOnFill, Align.Part(0)));
-        DrawClipped(canvas, filled, SKClipOperation.Difference, Look);
-    }
-
-    private void DrawClipped(SKCanvas canvas, SKRect area, SKClipOperation operation, TextLook look)
-    {
-        canvas.Save();
-        canvas.ClipRect(area, operation);
-        Draw(canvas, look);
-        canvas.Restore();
-    }
-
-    private void Draw(SKCanvas canvas, TextLook look)
-    {
         var layout = Laid();
         var corner = Corner(layout);
         var inside = Inside;
         var scale = ScaleOf(layout);
         if (scale == 1)
         {
-            layout.Draw(canvas, corner, inside, look, ShownCharacters);
+            layout.Draw(canvas, corner, inside, Look, ShownCharacters);
             return;
         }
 
         canvas.Save();
         canvas.Translate(Padding.Left + (inside * Align.Part(0)), corner.Y + (layout.Size.Height / 2));
         canvas.Scale(scale);
-        layout.Draw(canvas, new SKPoint(-layout.Size.Width * Align.Part(0), -layout.Size.Height / 2), layout.Size.Width, look, ShownCharacters);
+        layout.Draw(canvas, new SKPoint(-layout.Size.Width * Align.Part(0), -layout.Size.Height / 2), layout.Size.Width, Look, ShownCharacters);
         canvas.Restore();
     }
 

@@ -92,22 +92,6 @@ public class TextLabelTests : IDisposable
         }
     }
 
-    [Fact]
-    public void TextOverABarChangesColourAtTheEndOfTheFill()
-    {
-        _stage.Show("""
-            <area size="800 100">
-              <image id="fill" color="#0000FF" fillAmount="0.5" fill="both"/>
-              <label sample="WWWWWWWW" fontSize="80" color="#FF0000" barFill="#fill" colorOnFill="#00FF00" fill="both"/>
-            </area>
-            """);
-        using var drawn = _stage.Draw();
-        var columns = Enumerable.Range(560, 800).ToLookup(x => drawn.GetPixel(x, 540));
-
-        Assert.InRange(columns[SKColors.Lime].Max(), 900, 960);
-        Assert.InRange(columns[SKColors.Red].Min(), 960, 1020);
-    }
-
     public void Dispose() => _stage.Dispose();
 
     private static System.Numerics.Vector2 PlaceOf(TextLabel label, int character)
