@@ -59,6 +59,8 @@ public sealed partial class AudioEngine
             _tasks.AddTask(PlayClip(source), definition.Loop ? null : complete);
         }
 
+        public void SetStartPosition(float seconds) => _timePosition = seconds;
+
         public void Stop(bool ignoreFade, bool keepPosition = false)
         {
             if (Source is not { } source)

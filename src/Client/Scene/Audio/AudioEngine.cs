@@ -112,6 +112,14 @@ public sealed partial class AudioEngine : IAudioEngine, IDisposable
         }
     }
 
+    public void PlayFrom(string id, SceneObject container, float seconds)
+    {
+        Find(id, container)?.SetStartPosition(seconds);
+        Play(id, container);
+    }
+
+    public float GetPosition(string id, SceneObject container) => Find(id, container)?.Source is { IsPlaying: true } source ? source.Position : 0;
+
     public void PlayAlone(string id, SceneObject container)
     {
         StopOthers(id, container);

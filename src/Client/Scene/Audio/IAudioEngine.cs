@@ -15,6 +15,12 @@ public interface IAudioEngine
     /// <param name="complete">Never called for a looping, refused or unknown sound.</param>
     void Play(string id, SceneObject container, Action? complete = null);
 
+    /// <summary>Like <see cref="Play"/>, but starts at a position in the clip.</summary>
+    void PlayFrom(string id, SceneObject container, float seconds);
+
+    /// <summary>Returns the position in the clip in seconds, or 0 if the sound is not playing.</summary>
+    float GetPosition(string id, SceneObject container);
+
     /// <summary>Plays the sound, and fades out all others of its channel.</summary>
     void PlayAlone(string id, SceneObject container);
 

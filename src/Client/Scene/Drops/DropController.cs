@@ -94,7 +94,8 @@ public sealed class DropController : IDropController, IDisposable
     {
         var team = IIC.Get<IUnitsControl>();
         var teamPosition = team.GetLocationRelativePosition(byUnits: false);
-        var waitSeconds = IIC.Get<IExplorerData>().Game.WaitTimeAutoreceiveDrop;
+        var explorer = IIC.Get<IExplorerData>();
+        var waitSeconds = explorer.Game.WaitTimeAutoreceiveDrop;
         var age = 0f;
         var isTapped = false;
         view.CollectBtn.Click.Add(() =>
@@ -111,6 +112,13 @@ public sealed class DropController : IDropController, IDisposable
             view.Container.Alpha = progress;
             view.Transform.Position = spot + new Vector3(0, FallFrom * (1 - FallCurve(progress)), 0);
             yield return null;
+            if (!explorer.IsExplorerRun.Value)
+            {
+                // The rewards for finishing would fall behind the end window; the result window lists them.
+                view.Object.Destroy();
+                yield break;
+            }
+
             age += view.Object.Loop.Time.Delta;
         }
         while (!isTapped && age < waitSeconds && team.GetLocationRelativePosition(byUnits: false) == teamPosition);

@@ -26,6 +26,9 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
     private double _downTime;
     private bool _checkSwipe;
     private bool _isDisabled;
+
+    /// <summary>The current press began while the team could not walk, as during the fade into a room.</summary>
+    private bool _isPressEarly;
     private float _longTouchSeconds = 0.5f;
     private float _swipeShare = 0.1f;
     private float _edgeShare = 0.1f;
@@ -85,6 +88,9 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
             case InputEventType.Down:
                 Press(position);
                 break;
+            case InputEventType.Hold when _isPressEarly && CanWalkFrom(position):
+                Press(position);
+                break;
             case InputEventType.Hold when _checkSwipe:
                 Swipe(position.X - _downPosition.X);
                 break;
@@ -119,15 +125,15 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
     private void Press(Vector2 position)
     {
         ForgetPress();
-        if (IsOnInterface(position))
+        if (CanWalkFrom(position))
         {
+            Move(GetEdge(position));
             return;
         }
 
-        var x = _camera.ScreenToViewport(position).X;
-        if (_movables.Count > 0 && (x < _edgeShare || x > 1 - _edgeShare))
+        _isPressEarly = _movables.Count == 0;
+        if (IsOnInterface(position))
         {
-            Move(x < _edgeShare ? DirectionType.Left : DirectionType.Right);
             return;
         }
 
@@ -173,6 +179,15 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
         _longTouchWait = null;
         _hits.Clear();
         _checkSwipe = false;
+        _isPressEarly = false;
+    }
+
+    private bool CanWalkFrom(Vector2 position) => _movables.Count > 0 && GetEdge(position) != DirectionType.None && !IsOnInterface(position);
+
+    private DirectionType GetEdge(Vector2 position)
+    {
+        var x = _camera.ScreenToViewport(position).X;
+        return x < _edgeShare ? DirectionType.Left : x > 1 - _edgeShare ? DirectionType.Right : DirectionType.None;
     }
 
     // Controls outside the HUD count too: a pick-up, or the button of a window that does not take over the stage.

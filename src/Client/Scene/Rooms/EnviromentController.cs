@@ -83,9 +83,11 @@ public sealed partial class EnviromentController : IEnviromentControl, ICutScene
         // Timed apart from the zoom, which never calls back when a shake interrupts it.
         _tasks.AddTask(Wait.Seconds(2 * IIC.Get<IExplorerData>().Game.ZoomTime), () =>
         {
+            // All rooms share one walking tune; the next room continues it instead of repeating its first bars.
+            var musicSeconds = Audio.GetPosition(CurrentRoom.Music.OutBattleMusic.Id, CurrentRoom.Object);
             Audio.StopChannel(AmbientChannel);
             Audio.StopChannel(AudioEngine.MusicChannel);
-            FadeThrough(() => EnterRoom(roomId, unitPlaceId, orientation), roomChanged + callback);
+            FadeThrough(() => EnterRoom(roomId, unitPlaceId, orientation, musicSeconds), roomChanged + callback);
         });
     }
 
@@ -165,14 +167,14 @@ public sealed partial class EnviromentController : IEnviromentControl, ICutScene
         };
     }
 
-    private void EnterRoom(string roomId, string unitPlaceId, int orientation)
+    private void EnterRoom(string roomId, string unitPlaceId, int orientation, float musicSeconds = 0)
     {
         CameraEffector.Reset();
         ShowLocation(roomId);
         Team.UpdatePlace(unitPlaceId, orientation);
         IIC.Get<IInteractionControl>().Update();
         IIC.Get<IExplorerCommands>().ExecuteImpact(ExplorerImpactType.RoomsInit, IIC.Get<IRoomData>().CurrentRoom.Id);
-        Audio.Play(CurrentRoom.Music.OutBattleMusic.Id, CurrentRoom.Object);
+        Audio.PlayFrom(CurrentRoom.Music.OutBattleMusic.Id, CurrentRoom.Object, musicSeconds);
         if (CurrentRoom.Music.Ambience is { } ambience)
         {
             Audio.Play(ambience.Id, CurrentRoom.Object);

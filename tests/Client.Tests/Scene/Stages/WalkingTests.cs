@@ -214,7 +214,7 @@ public class WalkingTests
         using var run = new StageRun(Sample);
 
         run.Walker.Tap("chest");
-        run.Player.Wait(2);
+        run.Player.Wait(0.7);
         Assert.Equal("10", run.Player.TextOf("find"));
         run.Player.Click("find");
         run.Player.WaitUntilGone("find", seconds: 1.1);
@@ -224,5 +224,42 @@ public class WalkingTests
         Assert.False(Team.UnitsContainer.Object.IsActive);
         run.Player.WaitUntilGone("sample_action", seconds: 3.1);
         Assert.True(Team.UnitsContainer.Object.IsActive && run.Walker.WalkTo(1000));
+    }
+
+    [Fact]
+    public void AnEdgeHeldDuringTheFadeIntoARoomWalksAndTheMusicContinues()
+    {
+        using var run = new StageRun(Landing);
+        var edge = new Vector2(1880, 500);
+        var rooms = IIC.Get<IEnviromentControl>();
+        float MusicSeconds() => IIC.Get<IAudioEngine>().GetPosition(rooms.CurrentRoom.Music.OutBattleMusic.Id, rooms.CurrentRoom.Object);
+        run.Player.Press(edge);
+        run.Player.WaitUntil(() => rooms.IsChangingRoom, "the door");
+        run.Player.Release();
+        var before = MusicSeconds();
+
+        run.Player.WaitUntil(() => StageWalker.Room == "steps", "the next room");
+        var entry = StageWalker.TeamX;
+        run.Player.Press(edge);
+        run.Player.WaitUntil(() => !rooms.IsChangingRoom, "the end of the fade");
+        run.Player.Wait(0.3);
+
+        Assert.True(StageWalker.TeamX > entry + 50);
+        Assert.InRange(MusicSeconds(), Math.Max(before, 3), before + 4);
+    }
+
+    [Fact]
+    public void AThingsPlateGrowsWhileThePointerIsOverTheThing()
+    {
+        using var run = new StageRun(Landing);
+        var plate = StageWalker.Thing("keeper").Get<InteractiveUIData>()!.Name.NameContainer.Transform;
+
+        run.Player.MoveTo(run.PointOn("keeper"));
+        run.Player.Wait(0.7);
+        Assert.True(plate.LocalScale.X > 1.1f);
+
+        run.Player.MoveTo(new Vector2(300, 200));
+        run.Player.Wait(0.3);
+        Assert.Equal(1, plate.LocalScale.X);
     }
 }
