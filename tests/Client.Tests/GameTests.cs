@@ -16,7 +16,7 @@ public sealed class GameTests : IDisposable
     private const int Coins = 5001;
 
     // Shares of the window.
-    private static readonly Vector2 AcceptButton = new(0.5f, 0.506f);
+    private static readonly Vector2 AcceptButton = new(0.758f, 0.39f);
     private static readonly Vector2 FirstFoe = new(0.61f, 0.69f);
     private static readonly Vector2 SecondFoe = new(0.74f, 0.71f);
     private static readonly Vector2 RightEdge = new(0.97f, 0.46f);
@@ -54,7 +54,7 @@ public sealed class GameTests : IDisposable
 
         walker.Finish();
 
-        player.WaitFor("completeTitle");
+        player.WaitFor("wonTitle");
     }
 
     [Fact(Explicit = true)]

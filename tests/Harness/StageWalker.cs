@@ -24,7 +24,7 @@ public sealed class StageWalker(TestPlayer player)
     private const int MostSteps = 200;
 
     private static readonly string[] StoryControls = ["lesson-control", "lesson-anywhere", "skip", "video_skip", "talk"];
-    private static readonly string[] EndWindowParts = ["pauseTitle", "staminaTitle", "deadTitle", "completeTitle", "collect"];
+    private static readonly string[] EndWindowParts = ["pauseTitle", "staminaTitle", "deadTitle", "completeTitle", "wonTitle", "collect"];
 
     private readonly HashSet<int> _used = [];
 

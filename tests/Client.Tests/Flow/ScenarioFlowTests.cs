@@ -82,7 +82,7 @@ public sealed class ScenarioFlowTests
 
     [Theory]
     [InlineData(LeaveCode.NullStamina, "staminaTitle")]
-    [InlineData(LeaveCode.CompleteStage, "completeTitle")]
+    [InlineData(LeaveCode.CompleteStage, "wonTitle")]
     public void NewerReasonToLeaveReplacesTheOpenPauseWindowAndTheRunEndsOnce(LeaveCode code, string title)
     {
         using var player = EnterBell();

@@ -34,7 +34,7 @@ public partial class StoryScenesTests
             player.Game.Loop.Enter(() => player.Game.Logic.Commands.SetStamina(200));
             walker.Explore();
             walker.Finish();
-            player.WaitFor("completeTitle");
+            player.WaitFor("wonTitle");
             walker.GoHome();
         }
 

@@ -63,7 +63,7 @@ public class EndOfRunTests
 
         run.Walker.Finish();
         run.Player.Wait(2);
-        Assert.True(run.Player.Sees("completeTitle") && !run.Player.Sees("staminaTitle"));
+        Assert.True(run.Player.Sees("wonTitle") && !run.Player.Sees("staminaTitle"));
         run.Walker.GoHome();
 
         Assert.True(Money(run, Coins) > coins);

@@ -58,7 +58,7 @@ public class EveryStageTests
         }
 
         run.Walker.Finish();
-        Assert.True(run.Player.Sees("completeTitle"));
+        Assert.True(run.Player.Sees("wonTitle"));
         run.Walker.GoHome();
 
         Assert.Empty(things.Where(thing => !activated.Contains(thing.Id)).Select(thing => thing.OrvanId));

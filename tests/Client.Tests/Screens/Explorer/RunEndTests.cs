@@ -91,7 +91,7 @@ public class RunEndTests
         player.Send(commands => commands.SetStamina(100));
         walker.Finish();
 
-        AssertEndWindow(player, "explore_end_complete_title", "home");
+        AssertEndWindow(player, "explore_end_won_title", "home");
         player.Wait(1.2);
         var reached = player.Game.Services.Resolve<IStagesModel>().GetStage(Stage).CompleteDifficulty.Count(goal => goal.Value);
         Assert.Equal((reached - 1, reached), (player.FindAll("stars/full").Count, player.FindAll("stage/reached").Count));
@@ -115,9 +115,10 @@ public class RunEndTests
         player.WaitUntilGone("stay");
 
         player.Game.Loop.Enter(() => IIC.Get<IEntryPoint>().Exit(LeaveCode.CompleteStage, false));
-        AssertEndWindow(player, "explore_end_complete_title", "home");
+        AssertEndWindow(player, "explore_end_won_title", "home");
         Assert.True(player.Sees("delivered"));
-        player.WaitFor("explore_special_done");
+        player.Wait(1);
+        Assert.False(player.Sees("explore_special_done") || player.Sees("find"));
         player.Click("home");
         player.Click("collect");
         player.Click("thanks");

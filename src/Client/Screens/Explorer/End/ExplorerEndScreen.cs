@@ -22,7 +22,7 @@ public sealed class ExplorerEndScreen : BaseWindow<ExplorerEndModel>
     private ViewDataHandler _handler = null!;
     private ExplorerEndModel _model = null!;
 
-    public enum State { Pause, DeadUnits, Stamina, Complete }
+    public enum State { Pause, DeadUnits, Stamina, Complete, Won }
 
     [Inject]
     public void Init(ViewDataHandler handler) => _handler = handler;
@@ -49,6 +49,7 @@ public sealed class ExplorerEndScreen : BaseWindow<ExplorerEndModel>
             { IsForce: LeaveCode.NullStamina } => State.Stamina,
             { AllUnitsDead: true } => State.DeadUnits,
             { IsForce: LeaveCode.Cancel } => State.Pause,
+            { IsForce: LeaveCode.CompleteStage } => State.Won,
             _ => State.Complete,
         });
     }

@@ -56,7 +56,12 @@ public sealed class ExplorerStarsComponent : BaseWidget
 
     protected override void OnUpdate()
     {
-        if (_secondsLeft > 0)
+        if (!Handler.Explorer.IsRun.Value)
+        {
+            // The end window lists the same goals and would cover the notices.
+            Init();
+        }
+        else if (_secondsLeft > 0)
         {
             _secondsLeft -= Object.Loop.Time.Delta;
             if (_secondsLeft <= 0)
