@@ -56,6 +56,10 @@ internal static class StoryStops
         {
             StopAtLesson();
             new Fighter(player).Fight();
+            if (StageWalker.Room == "steps")
+            {
+                StopAtLesson();
+            }
         }
 
         void StopAtLesson()
