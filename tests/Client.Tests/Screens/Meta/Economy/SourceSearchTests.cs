@@ -71,7 +71,7 @@ public sealed class SourceSearchTests
             DownloadsBundles = true,
             PrepareDesign = design => design["good_groups"]!["7301"]!["money_type_id"] = Shopper.InkMoney,
         });
-        for (var unsold = 4; unsold > 2; unsold--)
+        foreach (var (unsold, purchase) in new[] { (4, "coin -45, ink 3"), (3, "coin -80, ink 6") })
         {
             player.Navigate(widgets => widgets.OpenMoneyInfo(Shopper.InkMoney, isShort: false));
             var listed = player.WaitFor("sources/content").Children;
@@ -79,7 +79,7 @@ public sealed class SourceSearchTests
             Assert.DoesNotContain(listed, item => item.Name is "stage-source" or "gacha-source");
             var before = player.Saved();
             player.ClickRapidly("good-source/price");
-            Assert.Equal("coin -80, ink 6", player.ChangeSince(before));
+            Assert.Equal(purchase, player.ChangeSince(before));
             player.Wait(0.5);
             player.ReturnToHall();
         }
