@@ -18,9 +18,12 @@ public sealed class Game : IDisposable
     // About what a stage with its interface needs. Pixels in use are never freed, and the others are quick to decode again.
     private const long AllowedPixelBytes = 150_000_000;
 
+    private static readonly string[] HallPictures = ["hall_", "ui_icons_", "ui_signs_"];
+
     private readonly GameContent _content;
     private readonly GamePlatform _platform;
     private readonly Renderer _renderer;
+    private bool _hasDrawn;
 
     public Game(GameContent content, PreferenceStore preferences, GamePlatform platform)
     {
@@ -43,7 +46,16 @@ public sealed class Game : IDisposable
 
     public GameLoop Loop { get; }
 
-    public void Draw(SKCanvas canvas) => _renderer.Draw(canvas);
+    public void Draw(SKCanvas canvas)
+    {
+        _renderer.Draw(canvas);
+        if (!_hasDrawn)
+        {
+            // The hall usually follows the loading window, and decoding its pictures is the largest part of its first frame.
+            Array.ForEach(HallPictures, _content.Prepare);
+            _hasDrawn = true;
+        }
+    }
 
     public void Dispose()
     {
@@ -55,7 +67,7 @@ public sealed class Game : IDisposable
     private void PrepareLoadingWindow()
     {
         var window = _content.Templates.Create(new ViewPaths().Paths[typeof(LoadingModel)])!;
-        _content.Prepare(window.Scene);
+        GameContent.Prepare(window.Scene);
         window.Destroy();
     }
 

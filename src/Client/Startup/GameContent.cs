@@ -1,6 +1,5 @@
 using Base;
 using Client.Framework.Windows;
-using Engine.Animation;
 using Engine.Assets;
 using Engine.Canvas;
 using Engine.Graphics;
@@ -20,9 +19,6 @@ public sealed class GameContent : IDisposable
     public GameContent(string folder, string language)
     {
         Folder = folder;
-
-        // Loading the component types takes as long as reading the picture index, so both happen at once.
-        _ = Task.Run(typeof(ViewTemplates).Assembly.GetTypes);
         _assets = new AssetStore(folder, EngineLog.Error);
         Texts = new GameTexts(Path.Combine(folder, "texts"), language);
         Templates = new TemplateLibrary(Path.Combine(folder, "templates"), _assets, Texts);
@@ -44,12 +40,23 @@ public sealed class GameContent : IDisposable
 
     public void ReleaseUnused(long allowedBytes) => _assets.ReleaseUnused(allowedBytes);
 
-    /// <summary>Reads the pixels of all that a scene shows, so that its first frame is not late.</summary>
-    public void Prepare(Scene scene) => _assets.Prepare(scene.GetAll<SpriteRenderer>().Select(sprite => sprite.Picture)
-        .Concat(scene.GetAll<Image>().Select(image => image.Picture))
-        .Concat(scene.GetAll<PuppetRenderer>().SelectMany(figure => figure.Puppet?.Pictures ?? []))
-        .Concat(scene.GetAll<PuppetImage>().SelectMany(figure => figure.Puppet?.Pictures ?? []))
-        .OfType<Picture>());
+    /// <summary>Starts decoding the pictures of a scene's images.</summary>
+    public static void Prepare(Scene scene)
+    {
+        foreach (var image in scene.GetAll<Image>())
+        {
+            image.Picture?.Prepare();
+        }
+    }
+
+    /// <summary>Starts decoding the pictures whose names begin with the prefix.</summary>
+    public void Prepare(string prefix)
+    {
+        foreach (var name in PictureNames.Where(name => name.StartsWith(prefix, StringComparison.Ordinal)))
+        {
+            _assets.Get<Picture>(name).Prepare();
+        }
+    }
 
     public void Dispose() => _assets.Dispose();
 }

@@ -51,10 +51,6 @@ public sealed class AssetStore : IAssets, IDisposable
 
     public string PathOf(params ReadOnlySpan<string> parts) => Path.Combine([_folder, .. parts]);
 
-    /// <summary>Reads the pixels of pictures on all cores, so that the first frame that shows them is not late.</summary>
-    public void Prepare(IEnumerable<Picture> pictures) =>
-        Parallel.ForEach(pictures.SelectMany(picture => picture.Pages).Distinct(), page => _ = page.Image);
-
     /// <summary>Frees pixels that were not drawn since the last call, the longest unused first. They are read again when needed.</summary>
     /// <param name="allowedBytes">Freeing stops as soon as all pixels take no more than this.</param>
     public void ReleaseUnused(long allowedBytes = 0)
@@ -130,7 +126,7 @@ public sealed class AssetStore : IAssets, IDisposable
         return puppet;
     }
 
-    private Place? LoadPlace(string name) => ReadAll($"places/{name}.json", bytes => JsonSerializer.Deserialize(bytes, ContentJson.Default.Place)!);
+    private Place? LoadPlace(string name) => ReadAll($"places/{name}.json", bytes => JsonSerializer.Deserialize<Place>(bytes)!);
 
     private ClipBook? LoadClips(string name) =>
         ReadAll($"clips/{name}.clips", bytes => new ClipBook(name, new ClipReader().Read(Encoding.UTF8.GetString(bytes)).Clips));

@@ -43,8 +43,8 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
         }
     }
 
-    /// <summary>Starts decoding its pixels on other threads.</summary>
-    internal void Prepare()
+    /// <summary>Starts decoding its pixels on other threads, so that the first frame that shows it is not late.</summary>
+    public void Prepare()
     {
         for (var index = 0; index < pages.Count; index++)
         {

@@ -15,6 +15,8 @@ public enum DrawWith
 /// <summary>A window and its rendering backend; the system requires choosing both together.</summary>
 internal abstract unsafe class FrameSurface : IDisposable
 {
+    private static readonly string[] LinuxCardDevices = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg", "/dev/mali0"];
+
     protected FrameSurface(string title, SKSizeI size, SDL_WindowFlags flags)
     {
         flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
@@ -33,7 +35,7 @@ internal abstract unsafe class FrameSurface : IDisposable
 
     public static FrameSurface Open(string title, SKSizeI size, DrawWith drawWith)
     {
-        if (drawWith != DrawWith.Processor)
+        if (drawWith == DrawWith.OpenGl || (drawWith == DrawWith.Best && MayHaveCard()))
         {
             try
             {
@@ -74,4 +76,7 @@ internal abstract unsafe class FrameSurface : IDisposable
     public virtual void Dispose() => SDL_DestroyWindow(Window);
 
     protected abstract void Resize(SKSizeI size);
+
+    // Without a device file OpenGL can only be a software driver, and loading that just to reject it blocks all threads for 0.1 s.
+    private static bool MayHaveCard() => !OperatingSystem.IsLinux() || Array.Exists(LinuxCardDevices, Path.Exists);
 }

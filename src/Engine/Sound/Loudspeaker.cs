@@ -11,23 +11,29 @@ namespace Engine.Sound;
 /// </summary>
 public sealed unsafe class Loudspeaker : IDisposable
 {
-    private readonly SoundMixer _mixer;
     private readonly GCHandle _self;
     private readonly SDL_AudioStream* _stream;
+    private SoundMixer? _mixer;
     private float[] _buffer = new float[4096];
 
-    public Loudspeaker(SoundMixer mixer)
+    /// <summary>Opens the device, which can take a tenth of a second. It stays silent until <see cref="Play"/>.</summary>
+    public Loudspeaker()
     {
-        _mixer = mixer;
         _self = GCHandle.Alloc(this);
         _stream = Open();
         if (_stream == null)
         {
             EngineLog.Warning($"Cannot open the audio device: {SDL_GetError()}");
-            return;
         }
+    }
 
-        SDL_ResumeAudioStreamDevice(_stream);
+    public void Play(SoundMixer mixer)
+    {
+        _mixer = mixer;
+        if (_stream != null)
+        {
+            SDL_ResumeAudioStreamDevice(_stream);
+        }
     }
 
     private SDL_AudioStream* Open()
@@ -62,7 +68,7 @@ public sealed unsafe class Loudspeaker : IDisposable
                 _buffer = new float[length];
             }
 
-            _mixer.Read(_buffer.AsSpan(0, length));
+            _mixer!.Read(_buffer.AsSpan(0, length));
             fixed (float* samples = _buffer)
             {
                 SDL_PutAudioStreamData(stream, (nint)samples, length * sizeof(float));
@@ -80,7 +86,7 @@ public sealed unsafe class Loudspeaker : IDisposable
         if (_stream != null)
         {
             SDL_DestroyAudioStream(_stream);
-            _mixer.IsHeard = false;
+            _mixer?.IsHeard = false;
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         }
 

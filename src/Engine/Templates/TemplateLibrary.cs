@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Text;
-using System.Text.Json;
 using System.Xml;
 using Engine.Animation;
 using Engine.Assets;
@@ -23,7 +22,7 @@ public sealed class TemplateLibrary
     private readonly string _folder;
     private readonly Dictionary<string, TemplateFile?> _files = [];
     private readonly Dictionary<string, Type[]> _kinds = [];
-    private readonly Dictionary<string, Type?> _types = [];
+    private readonly ComponentTypes _types = new();
     private readonly Dictionary<(Type, string), (Type Component, string Member)> _shortForms = [];
     private readonly Dictionary<string, byte[]> _added = [];
     private readonly List<(Type Component, Type Required)> _onDemand = [];
@@ -75,18 +74,7 @@ public sealed class TemplateLibrary
     internal TemplateValues Values { get; }
 
     /// <summary>Lets templates name the components of an assembly.</summary>
-    public void AddTypes(Assembly assembly)
-    {
-        foreach (var type in assembly.GetTypes())
-        {
-            if (type is { IsAbstract: false, IsGenericTypeDefinition: false } && typeof(Component).IsAssignableFrom(type))
-            {
-                // Two of one name must be told apart by their namespace.
-                _types[type.Name] = _types.ContainsKey(type.Name) ? null : type;
-                _types[type.FullName!] = type;
-            }
-        }
-    }
+    public void AddTypes(Assembly assembly) => _types.Add(assembly);
 
     /// <summary>Defines an object kind by its components. For an existing kind, replaces its components.</summary>
     public void AddKind(string name, params Type[] components) => _kinds[name] = components;
@@ -147,7 +135,7 @@ public sealed class TemplateLibrary
 
     internal Type[]? Kind(string name) => _kinds.GetValueOrDefault(name);
 
-    internal Type? ComponentType(string name) => _types.GetValueOrDefault(name);
+    internal Type? ComponentType(string name) => _types.Find(name);
 
     internal (Type Component, string Member)? ShortForm(Type record, string attribute) =>
         _shortForms.TryGetValue((record, attribute), out var form) ? form : null;
@@ -181,7 +169,7 @@ public sealed class TemplateLibrary
         var path = Path.Combine(_folder, "colours.json");
         if (File.Exists(path))
         {
-            foreach (var (name, color) in JsonSerializer.Deserialize(File.ReadAllBytes(path), ContentJson.Default.Texts) ?? [])
+            foreach (var (name, color) in ContentJson.ReadStrings(path))
             {
                 ColorNames.Add(name, SKColor.Parse(color));
             }

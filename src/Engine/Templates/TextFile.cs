@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Engine.Assets;
 
 namespace Engine.Templates;
@@ -11,7 +10,7 @@ public sealed class TextFile : ITexts
     private TextFile(Dictionary<string, string> texts) => _texts = texts;
 
     /// <exception cref="IOException">There is no such language.</exception>
-    public static TextFile Read(string path) => new(JsonSerializer.Deserialize(File.ReadAllBytes(path), ContentJson.Default.Texts) ?? []);
+    public static TextFile Read(string path) => new(ContentJson.ReadStrings(path));
 
     public string? Find(string label) => _texts.GetValueOrDefault(label);
 }

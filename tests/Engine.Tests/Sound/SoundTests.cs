@@ -27,8 +27,9 @@ public sealed class SoundTests : IDisposable
         voice.Play();
         music.Play();
 
-        using (new Loudspeaker(_loop.Sound))
+        using (var speaker = new Loudspeaker())
         {
+            speaker.Play(_loop.Sound);
             Assert.Equal("disk", SDL_GetCurrentAudioDriver());
             Assert.True(SpinWait.SpinUntil(() => !voice.IsPlaying && !music.IsPlaying, TimeSpan.FromSeconds(30)), "The sounds do not end");
         }
