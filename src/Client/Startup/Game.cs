@@ -1,4 +1,3 @@
-using Client.Screens;
 using Client.Screens.Meta;
 using Client.Services;
 using Engine.Graphics;
@@ -18,12 +17,9 @@ public sealed class Game : IDisposable
     // About what a stage with its interface needs. Pixels in use are never freed, and the others are quick to decode again.
     private const long AllowedPixelBytes = 150_000_000;
 
-    private static readonly string[] HallPictures = ["hall_", "ui_icons_", "ui_signs_"];
-
     private readonly GameContent _content;
     private readonly GamePlatform _platform;
     private readonly Renderer _renderer;
-    private bool _hasDrawn;
 
     public Game(GameContent content, PreferenceStore preferences, GamePlatform platform)
     {
@@ -41,34 +37,17 @@ public sealed class Game : IDisposable
         SoundSwitches.Restore(Loop);
         Loop.Start(ReleasePixels());
         Loop.Enter(() => Loop.Scenes.Load(ReloaderManager.FirstScene));
-        Loop.Enter(PrepareLoadingWindow);
+        Loop.Enter(content.PrepareWindow<LoadingModel>);
     }
 
     public GameLoop Loop { get; }
 
-    public void Draw(SKCanvas canvas)
-    {
-        _renderer.Draw(canvas);
-        if (!_hasDrawn)
-        {
-            // The hall usually follows the loading window, and decoding its pictures is the largest part of its first frame.
-            Array.ForEach(HallPictures, _content.Prepare);
-            _hasDrawn = true;
-        }
-    }
+    public void Draw(SKCanvas canvas) => _renderer.Draw(canvas);
 
     public void Dispose()
     {
         Loop.Enter(ReloaderManager.Close);
         Loop.Dispose();
-    }
-
-    // Reads its pictures while the desktop window opens, so that the first frame is not late.
-    private void PrepareLoadingWindow()
-    {
-        var window = _content.Templates.Create(new ViewPaths().Paths[typeof(LoadingModel)])!;
-        GameContent.Prepare(window.Scene);
-        window.Destroy();
     }
 
     private bool Fill(string scene)

@@ -1,10 +1,10 @@
 using Base;
 using Client.Framework.Windows;
+using Client.Screens;
 using Engine.Assets;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Loop;
-using Engine.Objects;
 using Engine.Templates;
 using Systems.Resource.Core;
 using Systems.Resource.Core.Client;
@@ -40,22 +40,16 @@ public sealed class GameContent : IDisposable
 
     public void ReleaseUnused(long allowedBytes) => _assets.ReleaseUnused(allowedBytes);
 
-    /// <summary>Starts decoding the pictures of a scene's images.</summary>
-    public static void Prepare(Scene scene)
+    /// <summary>Builds a window once and discards it: its files are then parsed and its pictures decoded when it is shown.</summary>
+    public void PrepareWindow<TModel>()
     {
-        foreach (var image in scene.GetAll<Image>())
+        var window = Templates.Create(new ViewPaths().Paths[typeof(TModel)])!;
+        foreach (var image in window.GetAllInChildren<Image>())
         {
             image.Picture?.Prepare();
         }
-    }
 
-    /// <summary>Starts decoding the pictures whose names begin with the prefix.</summary>
-    public void Prepare(string prefix)
-    {
-        foreach (var name in PictureNames.Where(name => name.StartsWith(prefix, StringComparison.Ordinal)))
-        {
-            _assets.Get<Picture>(name).Prepare();
-        }
+        window.Destroy();
     }
 
     public void Dispose() => _assets.Dispose();

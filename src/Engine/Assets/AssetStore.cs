@@ -155,19 +155,30 @@ public sealed class AssetStore : IAssets, IDisposable
             return;
         }
 
-        foreach (var path in Directory.EnumerateFiles(folder, "*.sheet"))
+        // The first frame waits for this, so the files are read in parallel.
+        var paths = Directory.GetFiles(folder, "*.sheet");
+        var sheets = new IReadOnlyList<Picture>?[paths.Length];
+        var faults = new string?[paths.Length];
+        Parallel.For(0, paths.Length, index =>
         {
             try
             {
-                foreach (var picture in Read($"pictures/{Path.GetFileName(path)}", (file, _) => PictureSheet.Read(file, path, _report)) ?? [])
-                {
-                    _pictures[picture.Name] = picture;
-                }
+                sheets[index] = Read($"pictures/{Path.GetFileName(paths[index])}", (file, path) => PictureSheet.Read(file, path, _report));
             }
             catch (IOException fault)
             {
-                _report(fault.Message);
+                faults[index] = fault.Message;
             }
+        });
+
+        foreach (var picture in sheets.SelectMany(sheet => sheet ?? []))
+        {
+            _pictures[picture.Name] = picture;
+        }
+
+        foreach (var fault in faults.OfType<string>())
+        {
+            _report(fault);
         }
     }
 
