@@ -52,5 +52,14 @@ public sealed class GameContent : IDisposable
         window.Destroy();
     }
 
+    /// <summary>Starts decoding the pictures whose names begin with one of the prefixes.</summary>
+    public void PreparePictures(params string[] prefixes)
+    {
+        foreach (var name in PictureNames.Where(name => Array.Exists(prefixes, prefix => name.StartsWith(prefix, StringComparison.Ordinal))))
+        {
+            _assets.Get<Picture>(name).Prepare();
+        }
+    }
+
     public void Dispose() => _assets.Dispose();
 }

@@ -1,11 +1,10 @@
 using Client.Framework.Windows;
-using Client.Screens.Meta;
 using Client.Startup;
 using Systems.Initialize;
 
 namespace InitializeTask;
 
-/// <summary>Prepares the hall while the other tasks wait for the server.</summary>
+/// <summary>Starts decoding the hall's pictures. Views are built when they are first shown, because their texts are not loaded yet.</summary>
 public sealed class PreloadViewsTask : InitAsyncTaskBase, IDependedCondtionContext<InitGuiServiceTask>
 {
     public IGuiService Gui { get; private set; } = null!;
@@ -14,7 +13,7 @@ public sealed class PreloadViewsTask : InitAsyncTaskBase, IDependedCondtionConte
 
     protected override void Handle(TaskYieldData data)
     {
-        ElementsManager.Resolve<GameContent>().PrepareWindow<LobbyModel>();
+        ElementsManager.Resolve<GameContent>().PreparePictures("hall_", "ui_icons_", "ui_signs_");
         data.Success();
     }
 }
