@@ -1,13 +1,16 @@
 namespace Preview;
 
-/// <summary>Draws one kind of thing. A class of this kind is found by itself.</summary>
+/// <summary>A subcommand of the preview. Implementations are found by reflection.</summary>
 internal interface IPreviewCommand
 {
     string Name { get; }
 
-    /// <summary>What follows the name.</summary>
+    /// <summary>The arguments that follow the name.</summary>
     string Usage { get; }
 
-    /// <summary>Answers 0 when all went well.</summary>
+    /// <summary>Whether the command checks the log itself, because it provokes errors on purpose.</summary>
+    bool ChecksLog => false;
+
+    /// <summary>Returns 0 on success.</summary>
     int Run(PreviewArguments arguments);
 }

@@ -45,7 +45,7 @@ internal sealed class PreviewArguments
 
     public float Number(string option, float otherwise) => this[option] is { } text ? float.Parse(text, CultureInfo.InvariantCulture) : otherwise;
 
-    /// <summary>Units.</summary>
+    /// <summary>The size of the view, in units.</summary>
     public Vector2 Size => ReadSize(this["size"] ?? "1920x1080");
 
     public float Scale => Number("scale", 1);

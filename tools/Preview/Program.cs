@@ -22,7 +22,7 @@ var hasErrors = false;
 EngineLog.Written += entry => hasErrors |= entry.Level is not (LogLevel.Log or LogLevel.Warning);
 try
 {
-    return chosen.Run(arguments) != 0 || hasErrors ? 1 : 0;
+    return chosen.Run(arguments) != 0 || (hasErrors && !chosen.ChecksLog) ? 1 : 0;
 }
 catch (Exception fault) when (fault is PlayFailedException or FileNotFoundException)
 {

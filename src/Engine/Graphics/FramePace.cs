@@ -21,6 +21,9 @@ internal sealed class FramePace
         _shortest = vsync > 0 ? _length * 0.9 : _length;
     }
 
+    /// <summary>Makes the next frame due at once.</summary>
+    public void SkipWait() => _due = 0;
+
     /// <summary>Waits until the next frame is due and returns its length in seconds.</summary>
     public double NextFrame(bool isSlow)
     {

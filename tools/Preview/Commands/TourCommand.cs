@@ -9,6 +9,8 @@ internal sealed class TourCommand : IPreviewCommand
 
     public string Usage => "[--only AREA[.ROUTE]] FOLDER: every window, state and room, in all languages and sizes unless --lang or --size picks one";
 
+    public bool ChecksLog => true;
+
     public int Run(PreviewArguments arguments)
     {
         var only = arguments["only"];

@@ -74,7 +74,7 @@ public sealed class VisualStateTests : IDisposable
         _states.SetState("Real", () => calls++);
         Assert.Equal((2, false, false), (calls, price.IsActive, buy.Interactable));
 
-        // Nobody knows this one, and nothing changes.
+        // An unknown state changes nothing.
         _states.SetState("real", () => calls++);
         Assert.Equal((3, false, false), (calls, free.IsActive, price.IsActive));
 
