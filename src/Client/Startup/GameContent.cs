@@ -40,7 +40,7 @@ public sealed class GameContent : IDisposable
 
     public void ReleaseUnused(long allowedBytes) => _assets.ReleaseUnused(allowedBytes);
 
-    /// <summary>Builds a window once and discards it: its files are then parsed and its pictures decoded when it is shown.</summary>
+    /// <summary>Builds a window and discards it, so that its templates are parsed and its pictures decoded before it is first shown.</summary>
     public void PrepareWindow<TModel>()
     {
         var window = Templates.Create(new ViewPaths().Paths[typeof(TModel)])!;

@@ -69,7 +69,7 @@ public sealed class Glow : Component
         _imageFrame = Object.Loop.Time.Frame;
     }
 
-    // Recorded at full size first: drawn small at once, its pictures would build mipmaps, which takes longer than a frame.
+    // Recorded at full size and then scaled down. Drawing it small directly would build mipmaps, which takes longer than a frame.
     private static void DrawShape(Drawable lit, SKRect box, SKBitmap bitmap)
     {
         using var recorder = new SKPictureRecorder();

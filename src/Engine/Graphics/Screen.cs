@@ -41,7 +41,7 @@ public sealed class Screen
     /// <summary>The live images that were enabled or got another picture since the last drawing.</summary>
     internal HashSet<Image> ChangedImages { get; } = [];
 
-    /// <summary>The puppets that got a figure since the last drawing. Hidden ones count too: they are about to be shown.</summary>
+    /// <summary>The puppets assigned to a renderer since the last draw, including hidden ones, which will probably be shown soon.</summary>
     internal HashSet<Puppet> NewPuppets { get; } = [];
 
     internal void Add(Camera camera)

@@ -17,7 +17,7 @@ internal sealed class TemplateValues
     private readonly Dictionary<Type, Func<string, object?>> _readers;
     private readonly Dictionary<(string Text, Type Type), object> _known = [];
 
-    // Records and components: finding that out costs an exception.
+    // Types without an asset loader, cached because detecting one throws an exception.
     private readonly HashSet<Type> _notAssets = [];
 
     public TemplateValues(IAssets assets)

@@ -34,7 +34,7 @@ public sealed class Entrance : Component, IInjecteble
         _body.Get<ClipPlayer>()?.Finish();
     }
 
-    /// <summary>Makes the body appear so much later this time.</summary>
+    /// <summary>Delays the current entrance by the given time.</summary>
     public void Postpone(float seconds) => _waitedSeconds -= seconds;
 
     protected override void OnEnabled()

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Framework.Widgets;
+using Client.Scenes;
 using Engine.Animation;
 using Engine.Objects;
 
@@ -44,7 +45,6 @@ public sealed class TaskSlide : Component
         }
 
         _elapsedSeconds += Object.Loop.Time.Delta;
-        var part = Math.Clamp((_elapsedSeconds - HoldSeconds) / SlideSeconds, 0, 1);
-        _look.Position = Vector3.Lerp(_start, Transform.Position, part * part * (3 - (2 * part)));
+        _look.Position = Vector3.Lerp(_start, Transform.Position, Easing.Smooth((_elapsedSeconds - HoldSeconds) / SlideSeconds));
     }
 }
