@@ -36,7 +36,7 @@ public sealed class SettingsAccessor
     {
         var random = new SubtractiveRandom(State.RandomState);
         var draw = random.Next(count);
-        State.RandomState = random.Next(100000);
+        State.RandomState = random.Next(int.MaxValue);
         return draw;
     }
 

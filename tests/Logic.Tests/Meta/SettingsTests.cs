@@ -30,13 +30,13 @@ public class SettingsTests
             }
         });
 
-        Assert.Equal([72, 59, 91, 29, 92], draws);
-        Assert.Equal([81732, 50777, 73447, 53453, 92269], seeds);
+        Assert.Equal([72, 71, 11, 6, 52], draws);
+        Assert.Equal([1755192844, 1519926370, 303660889, 180117958, 122041097], seeds);
     }
 
     [Theory]
-    [InlineData(42, 14090, 0)]
-    [InlineData(2, 40416, 1)]
+    [InlineData(42, 302596119, 0)]
+    [InlineData(2, 867932563, 1)]
     public void HeavierEntriesAreDrawnMoreOften(int seed, int nextSeed, int expected)
     {
         var settings = _host.Rules.SettingsAccessor;

@@ -23,8 +23,8 @@ public class FlowImpactTests
 
     /// <summary>Weights are 3 to 1. The seed is part of the player's state, so every context gets the same result.</summary>
     [Theory]
-    [InlineData(42, "CondStage{stage_id:12}", "1", 14090)]
-    [InlineData(2, "CondStage{stage_id:12}", "2", 40416)]
+    [InlineData(42, "CondStage{stage_id:12}", "1", 302596119)]
+    [InlineData(2, "CondStage{stage_id:12}", "2", 867932563)]
     [InlineData(2, "CondStage{stage_id:13}", "1", 2)]
     public void RandomChoiceAdvancesTheSeed(int seed, string condition, string expected, int nextSeed)
     {
