@@ -8,11 +8,11 @@ namespace RiziVuder.Logic.Modules;
 
 /// <summary>Wins an already mastered stage without playing it.</summary>
 [LogicElement(ElementType.Module)]
-public sealed class AutowinModule(ImpactController impact, FormulaController formula, ExplorerAccessor explorer, ScorersAccessor scorers)
+public sealed class AutowinModule(ImpactController impact, FormulaController formula, ExplorerAccessor explorer, ScorersAccessor scorers, ExplorerLogic explorerLogic)
 {
     public static AutowinModule CreateClient(
         ImpactController impact, FormulaController formula, ExplorerAccessor explorer, ScorersAccessor scorers, ExplorerLogic explorerLogic) =>
-        new(impact, formula, explorer, scorers);
+        new(impact, formula, explorer, scorers, explorerLogic);
 
     [Command]
     public void StageAutowin(int selectedStageId, int tryCount)
@@ -26,6 +26,9 @@ public sealed class AutowinModule(ImpactController impact, FormulaController for
 
         explorer.CheckNoRun();
         scorers.CheckPrices(Enumerable.Repeat(design.Price, tryCount), formula);
+
+        // The last run may have ended with members in the reserve, and the player may have chosen another team since.
+        explorerLogic.PlaceTeam();
         var won = 0;
         try
         {
@@ -51,7 +54,7 @@ public sealed class AutowinModule(ImpactController impact, FormulaController for
         }
         finally
         {
-            explorer.ClearCurrentStage();
+            explorerLogic.CloseRun();
         }
 
         LogicLog.SetExplorer(stageId, LogExplorerType.AutoWin);

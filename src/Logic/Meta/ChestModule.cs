@@ -7,11 +7,11 @@ namespace RiziVuder.Logic.Modules;
 
 /// <summary>Commands for timed chests, which open one at a time. A chest's id here is its number among the owned chests.</summary>
 [LogicElement(ElementType.Module)]
-public sealed class ChestModule(InventoryAccessor inventory, FormulaController formula, ImpactController impact, LogicData data)
+public sealed class ChestModule(InventoryAccessor inventory, DropLogic drops, FormulaController formula, ImpactController impact, LogicData data)
 {
     public static ChestModule CreateClient(
         InventoryAccessor inventory, DropLogic drops, FormulaController formula, ImpactController impact, LogicData data) =>
-        new(inventory, formula, impact, data);
+        new(inventory, drops, formula, impact, data);
 
     [Command]
     public void StartHackChest(int id)
@@ -61,6 +61,7 @@ public sealed class ChestModule(InventoryAccessor inventory, FormulaController f
         }
 
         impact.ExecuteImpact(inventory.Static.Inventories[chest.ItemId].Impact, impact.Empty, checkCondition: true);
+        drops.UpdateUnitsDrop();
         LogicLog.SetChest(chest.ItemId, LogChestType.Open);
         inventory.RemoveChest(id);
     }

@@ -19,6 +19,24 @@ public sealed class ExplorerLogic(
         DropLogic drops,
         ImpactController impact) => new(scorers, explorer, units, formula, scorersLogic, drops, impact);
 
+    /// <summary>Assigns positions to the chosen team, including units that died in the last run.</summary>
+    public void PlaceTeam()
+    {
+        var lastTeam = units.State.LastTeam;
+        var team = lastTeam.Select(member => (Unit: units.GetUnit(member.Key).Data, Place: member.Value)).ToList();
+        foreach (var (unit, place) in team)
+        {
+            // A unit that joined during an earlier run has a position without being in the last team.
+            foreach (var other in units.State.Units.Where(other => place > 0 && other.ExplorerPosition == place && !lastTeam.ContainsKey(other.Id)))
+            {
+                other.ExplorerPosition = -1;
+            }
+
+            unit.ExplorerPosition = place;
+            unit.Reserve = false;
+        }
+    }
+
     /// <summary>The team starts fully healed, with all perk charges and the combined stamina of its members.</summary>
     public void StartExplorer(int stageId)
     {
@@ -55,9 +73,15 @@ public sealed class ExplorerLogic(
         {
             // The stage is still current here, so the reward can refer to it.
             impact.ExecuteImpact(explorer.GetStageImpact(explorer.CurrentStage, init: false), impact.Empty, checkCondition: true);
-            drops.UpdateUnitsDrop();
         }
 
+        CloseRun();
+    }
+
+    /// <summary>Ends a run. Units whose shards were completed in it join now.</summary>
+    public void CloseRun()
+    {
+        drops.UpdateUnitsDrop();
         explorer.ClearCurrentStage();
     }
 

@@ -62,7 +62,7 @@ public sealed class ExplorerProgressModule(
         var design = explorer.Stages[stage];
 
         // Assign positions before the other checks, which read the team from them.
-        PlaceTeam();
+        explorerLogic.PlaceTeam();
         if (units.ExplorerUnits.Length == 0)
         {
             throw new InvalidOperationException("The number of selected units in exploration should be: 0 < count < 3");
@@ -162,24 +162,6 @@ public sealed class ExplorerProgressModule(
         battle.State.Data = null;
         LogicLog.SetExplorer(explorer.State.StageId, result);
         explorerLogic.FinishExplorer(victory);
-    }
-
-    /// <summary>Assigns positions to the chosen team, including units that died in the last run.</summary>
-    private void PlaceTeam()
-    {
-        var lastTeam = units.State.LastTeam;
-        var team = lastTeam.Select(member => (Unit: units.GetUnit(member.Key).Data, Place: member.Value)).ToList();
-        foreach (var (unit, place) in team)
-        {
-            // A unit that joined during an earlier run has a position without being in the last team.
-            foreach (var other in units.State.Units.Where(other => place > 0 && other.ExplorerPosition == place && !lastTeam.ContainsKey(other.Id)))
-            {
-                other.ExplorerPosition = -1;
-            }
-
-            unit.ExplorerPosition = place;
-            unit.Reserve = false;
-        }
     }
 
     private void KeepItems(int[] inventoryIds)

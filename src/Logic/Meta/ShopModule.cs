@@ -153,5 +153,6 @@ public sealed class ShopModule(
         }
 
         impact.ExecuteImpact(good.Impact, impact.Empty, checkCondition: true);
+        drops.UpdateUnitsDrop();
     }
 }

@@ -37,6 +37,7 @@ public sealed class TasksModule(TaskAccessor tasks, ScorersLogic scorers, DropLo
             drops.Drop(item);
         }
 
+        drops.UpdateUnitsDrop();
         tasks.State.Tasks[taskId].Complete = true;
         LogicLog.CompleteAchievement(taskId);
     }

@@ -1,4 +1,6 @@
+using Logic.Tests.Rules;
 using RiziVuder.Data;
+using RiziVuder.Logic;
 
 namespace Logic.Tests.Meta;
 
@@ -76,6 +78,28 @@ public class DropTests
 
         logic.BatchAction(() => drops.AddShardItem(6, -10));
         Assert.Equal([5], units.State.Units.Select(other => other.Id));
+    }
+
+    [Fact]
+    public void ShardsBringTheirUnitWhateverGivesThem()
+    {
+        const string Shards = "ImpUnitShard{unit_id:5,shards:#10}";
+        (string Source, Action<ICommands> Take)[] sources =
+        [
+            ($"items:{{1:{{type:Chest,impact_unit:{Shards}}}}}", commands => commands.OpenChest(0)),
+            ($"stages:{{12:{{id:12,impact_autowin:{Shards}}}}}", commands => commands.StageAutowin(12, 1)),
+            ($"achievements:{{1:{{scorer_id:10,impact:{Shards}}}}}", commands => commands.CompleteTask(1)),
+            ($"goods:{{1:{{impact:{Shards}}}}}", commands => commands.BuyNoGroup(1)),
+        ];
+
+        foreach (var (source, take) in sources)
+        {
+            var host = new GameHost(
+                Script.ToJson($"{{units:{{5:{{id:5,rarities:[{{stars:1,shards:10}}]}}}},scorers:{{10:{{id:10,domain:1}}}},{source}}}"),
+                Script.ToJson("{current_stage_id:-1,storage:{1:1},chests:{0:{item_id:1}},achievements:{1:{}}}"));
+            host.Send(take);
+            Assert.Equal(1, host.Rules.UnitsAccessor.GetUnit(5).Data.Stars);
+        }
     }
 
     [Fact]

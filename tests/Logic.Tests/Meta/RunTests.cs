@@ -153,16 +153,16 @@ public class RunTests
     }
 
     [Theory]
-    [InlineData(LogExplorerType.FinishImpact, 1)]
-    [InlineData(LogExplorerType.FinishLose, 0)]
-    public void TheEndOfARunDropsItsBattleAndOnlyAWinTurnsShardsIntoUnits(LogExplorerType result, int stars)
+    [InlineData(LogExplorerType.FinishImpact)]
+    [InlineData(LogExplorerType.FinishLose)]
+    public void TheEndOfARunDropsItsBattleAndTurnsShardsIntoUnits(LogExplorerType result)
     {
         var battle = new Rules.Battle.TestBattle(team: "{unit_id:1003,shards:10}", content: "unit_levels:[{level:1}]").Start();
 
         battle.Host.Send(commands => commands.EndExplorer([], result));
 
         Assert.Null(battle.Data);
-        Assert.Equal(stars, battle.Host.Rules.UnitsAccessor.State.Units[1].Stars);
+        Assert.Equal(1, battle.Host.Rules.UnitsAccessor.State.Units[1].Stars);
     }
 
     [Fact]
@@ -177,13 +177,18 @@ public class RunTests
         Assert.Empty(_host.Send(commands => commands.StageAutowin(12, -5)));
     }
 
-    /// <summary>As in any run, only units in the team gain experience; if the whole team died, all of it still does.</summary>
+    /// <summary>Units 1001 and 1002 were the team of the last run. Position 0 means that the player didn't place unit 1003 since.</summary>
     [Theory]
-    [InlineData(new[] { 1002 }, new[] { 60, 0, 0 })]
-    [InlineData(new[] { 1001, 1002 }, new[] { 60, 60, 0 })]
-    public void AutowinAlwaysGivesExperienceToSomeUnits(int[] fallen, int[] exp)
+    [InlineData(new int[0], 2, new[] { 60, 0, 60 })]
+    [InlineData(new[] { 1002 }, 0, new[] { 60, 60, 0 })]
+    [InlineData(new[] { 1001, 1002 }, 3, new[] { 60, 60, 60 })]
+    public void AutowinGivesExperienceToTheChosenTeam(int[] fallen, int newPosition, int[] exp)
     {
         _host.Run(() => Array.ForEach(fallen, id => _host.Rules.UnitsAccessor.SetUnitReserve(id, isDeath: true)));
+        if (newPosition > 0)
+        {
+            _host.Send(commands => commands.SetUnitExplorer(1003, newPosition));
+        }
 
         _host.Send(commands => commands.StageAutowin(15, 1));
 
