@@ -21,8 +21,10 @@ public class PlayTests
         Assert.All(stages, stage => Assert.True(player.CountStars(stage.Id) == 3, player.Report()));
     }
 
-    [Fact]
-    public void ANewDayOpensTheDailyTasksAndBringsOneExpressLetter()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ANewDayOpensTheDailyTasksAndBringsOneExpressLetter(bool isQuickRun)
     {
         var player = new Player(Design, seed: 1);
         player.PlayDay();
@@ -38,8 +40,33 @@ public class PlayTests
         Assert.All(daily, id => Assert.Equal(0, game.Count(tasks.Static.Tasks[id].ScorerId)));
         var letter = Assert.Single(player.Stages, stage => game.Count("special_goal_endtime", stage.Id) > game.Clock.Now).Id;
         Assert.Equal(0, game.Count("special_goal_complete", letter));
-        Assert.True(player.Walk(letter));
+        if (isQuickRun)
+        {
+            game.Send(commands => commands.StageAutowin(letter, 1));
+        }
+        else
+        {
+            Assert.True(player.Walk(letter));
+        }
+
         Assert.Equal(1, game.Count("special_goal_complete", letter));
+    }
+
+    /// <summary>The client's ticker, which changes the day in the hall, doesn't run during a run.</summary>
+    [Fact]
+    public void FightsWonAfterMidnightCountForTheNewDay()
+    {
+        const int FightsToday = 5041, RunsToday = 5042;
+        var player = new Player(Design, seed: 1);
+        player.PlayDay();
+        player.Game.Send(commands => commands.RefreshAllDaily());
+
+        Assert.True(player.Walk(player.Stages.First(stage => stage.Repeatable).Id));
+        var fights = player.Game.Count(FightsToday);
+        player.Game.Send(commands => commands.ActivationTicker(0));
+
+        Assert.InRange(fights, 1, 9);
+        Assert.Equal((fights, 1), (player.Game.Count(FightsToday), player.Game.Count(RunsToday)));
     }
 
     /// <summary>No currency runs out or piles up, and there is always a next goal until everything is complete.</summary>

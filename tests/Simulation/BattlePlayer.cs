@@ -100,6 +100,12 @@ public sealed class BattlePlayer : ContentHost
     private void CreateRoster()
     {
         Rules.PlayerAccessor.State.Level = MaxLevel;
+        foreach (var taskId in Rules.TaskAccessor.Static.Tasks.Keys)
+        {
+            // The first victory begins a new day, which opens the daily tasks.
+            Rules.TaskAccessor.CreateAchievementData(taskId);
+        }
+
         foreach (var id in Units.Units.Keys)
         {
             Units.AddUnitShard(id, 1000);
