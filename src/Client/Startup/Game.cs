@@ -33,6 +33,11 @@ public sealed class Game : IDisposable
             Time = { LongestFrame = 0.25 },
             Scenes = { Fill = Fill },
         };
+        if (preferences.Loss is { } loss)
+        {
+            platform.Notices.Add(loss);
+        }
+
         _renderer = new Renderer(Loop);
         SoundSwitches.Restore(Loop);
         Loop.Start(ReleasePixels());

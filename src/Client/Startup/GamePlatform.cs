@@ -1,3 +1,4 @@
+using Client.Services;
 using TurnBasedLogic.Core;
 
 namespace Client.Startup;
@@ -17,6 +18,8 @@ public sealed class GamePlatform
     public Task<DesignData>? DesignData { get; set; }
 
     public INetwork Network { get; init; } = new HttpNetwork();
+
+    public Notices Notices { get; } = new();
 
     /// <summary>Whether a command has failed, so the next start continues from the last saved state.</summary>
     internal bool HasCommandFailed { get; set; }

@@ -17,6 +17,7 @@ internal sealed class PreferenceFile : IDisposable
     private readonly Timer _timer;
     private readonly Action<SqliteException> _onFault;
     private int _isSyncPlanned;
+    private volatile bool _hasSyncFailed;
 
     /// <summary>Errors on the sync thread go to <paramref name="onFault"/>, all others to the caller.</summary>
     public PreferenceFile(string path, Action<SqliteException> onFault)
@@ -28,7 +29,7 @@ internal sealed class PreferenceFile : IDisposable
         {
             // Copying the log into the file waits for the disk, so the writer never does it.
             Run(_writer, "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA wal_autocheckpoint=0");
-            Check();
+            Check(_writer);
             Run(_writer, "CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value NOT NULL)");
         }
         catch
@@ -42,19 +43,29 @@ internal sealed class PreferenceFile : IDisposable
         _timer = new Timer(_ => SyncInBackground());
     }
 
+    /// <summary>Whether the last attempt to reach the disk has failed.</summary>
+    public bool HasSyncFailed => _hasSyncFailed;
+
     /// <summary>Reads a read-only file without the write-ahead log or shared memory; returns an empty list if there is no file.</summary>
     public static List<(string Key, object Value)> ReadUnwritable(string path)
     {
         try
         {
-            using var connection = Connect($"file:{Uri.EscapeDataString(path)}?immutable=1", SqliteOpenMode.ReadOnly);
-            connection.Open();
-            return ReadAll(connection);
+            return ReadImmutable(path);
         }
         catch (SqliteException)
         {
             return [];
         }
+    }
+
+    /// <summary>Reads a file that nobody writes to, without creating anything beside it.</summary>
+    public static List<(string Key, object Value)> ReadImmutable(string path)
+    {
+        using var connection = Connect($"file:{Uri.EscapeDataString(path)}?immutable=1", SqliteOpenMode.ReadOnly);
+        connection.Open();
+        Check(connection);
+        return ReadAll(connection);
     }
 
     public List<(string Key, object Value)> ReadAll() => ReadAll(_writer);
@@ -82,7 +93,27 @@ internal sealed class PreferenceFile : IDisposable
         lock (_syncer)
         {
             Interlocked.Exchange(ref _isSyncPlanned, 0);
-            Run(_syncer, "PRAGMA wal_checkpoint(PASSIVE)");
+            try
+            {
+                Run(_syncer, "PRAGMA wal_checkpoint(PASSIVE)");
+                _hasSyncFailed = false;
+            }
+            catch
+            {
+                _hasSyncFailed = true;
+                throw;
+            }
+        }
+    }
+
+    /// <summary>Writes a complete copy, even while values are being written. May run on any thread.</summary>
+    public void CopyTo(string path)
+    {
+        lock (_syncer)
+        {
+            using var copy = Connect(path);
+            _syncer.Open();
+            _syncer.BackupDatabase(copy);
         }
     }
 
@@ -123,9 +154,9 @@ internal sealed class PreferenceFile : IDisposable
         command.ExecuteNonQuery();
     }
 
-    private void Check()
+    private static void Check(SqliteConnection connection)
     {
-        using var command = _writer.CreateCommand();
+        using var command = connection.CreateCommand();
         command.CommandText = "PRAGMA quick_check(1)";
         if (command.ExecuteScalar() is not "ok")
         {

@@ -3,6 +3,9 @@ using Microsoft.Data.Sqlite;
 
 namespace Engine.Storage;
 
+/// <summary>What a damaged file has cost: all values set since the copy was made, or everything if there was no readable copy.</summary>
+public sealed record PreferenceLoss(DateTime? CopyTimeUtc);
+
 /// <summary>
 /// Stores strings and integers by key in the player's data folder. A value survives a killed process once it is set, and a power cut
 /// once it is flushed. Flushing also happens automatically about once per second.
@@ -15,14 +18,17 @@ public sealed class PreferenceStore : IDisposable
     private readonly Dictionary<string, object> _values = [];
     private readonly HashSet<string> _unsaved = [];
     private readonly string _path;
+    private readonly PreferenceCopies _copies;
     private readonly FileStream? _claim;
     private PreferenceFile? _file;
+    private Task _copying = Task.CompletedTask;
     private bool _hasTrouble;
 
     private PreferenceStore(string folder)
     {
         Folder = folder;
         _path = Path.Combine(folder, "player.db");
+        _copies = new PreferenceCopies(_path);
         try
         {
             Directory.CreateDirectory(folder);
@@ -38,6 +44,12 @@ public sealed class PreferenceStore : IDisposable
 
     /// <summary>The player's own folder, for whatever is too big for a value.</summary>
     public string Folder { get; }
+
+    /// <summary>Null if the file was sound when it was opened.</summary>
+    public PreferenceLoss? Loss { get; private set; }
+
+    /// <summary>False while the disk refuses values; they are retried on the next write or flush.</summary>
+    public bool IsSaving => _file is { HasSyncFailed: false } && _unsaved.Count == 0;
 
     /// <summary>
     /// Returns null while another game uses the folder. Otherwise always returns a store, falling back to one for this run only and
@@ -74,6 +86,38 @@ public sealed class PreferenceStore : IDisposable
         }
     }
 
+    /// <summary>
+    /// Keeps a copy of all values in the background. Call it when they have proved to be sound: the copy replaces the previous one of
+    /// the same day.
+    /// </summary>
+    public Task KeepCopy()
+    {
+        var file = _file;
+        if (file != null && _copying.IsCompleted)
+        {
+            _copying = Task.Run(() =>
+            {
+                try
+                {
+                    _copies.Renew(file);
+                }
+                catch (Exception fault) when (IsOfDisk(fault))
+                {
+                    EngineLog.Warning($"{_path} cannot be copied; the previous copy is kept: {fault.Message}");
+                }
+            });
+        }
+
+        return _copying;
+    }
+
+    /// <summary>Returns a text as the readable copies have it, the newest first.</summary>
+    public IEnumerable<(string Text, DateTime CopyTimeUtc)> ReadCopies(string key) =>
+        from copy in _copies.Read()
+        from value in copy.Values
+        where value.Key == key && value.Value is string
+        select ((string)value.Value, copy.TimeUtc);
+
     /// <summary>After this returns, the values also survive a power cut.</summary>
     public void Flush()
     {
@@ -87,6 +131,7 @@ public sealed class PreferenceStore : IDisposable
 
     public void Dispose()
     {
+        _copying.Wait();
         Flush();
         _file?.Dispose();
         _claim?.Dispose();
@@ -126,7 +171,7 @@ public sealed class PreferenceStore : IDisposable
                 _file.Sync();
             }
 
-            _hasTrouble = false;
+            _hasTrouble = !IsSaving;
         }
         catch (SqliteException fault) when (IsDamage(fault))
         {
@@ -152,10 +197,9 @@ public sealed class PreferenceStore : IDisposable
     {
         try
         {
-            // The database would treat a truncated file as new. A new file is never empty: it gets its header when it is first opened.
-            if (_values.Count == 0 && !_hasTrouble && new FileInfo(_path) is { Exists: true, Length: 0 })
+            if (_values.Count == 0 && !_hasTrouble)
             {
-                throw new SqliteException("the file is empty", NotADatabase);
+                CheckPresence();
             }
 
             var file = new PreferenceFile(_path, ReportTrouble);
@@ -174,6 +218,16 @@ public sealed class PreferenceStore : IDisposable
         }
     }
 
+    // The database would treat a lost or truncated file as new. A new file is never empty: it gets its header when it is first opened.
+    private void CheckPresence()
+    {
+        var file = new FileInfo(_path);
+        if (file is { Exists: true, Length: 0 } || (!file.Exists && _copies.Read().Any()))
+        {
+            throw new SqliteException(file.Exists ? "the file is empty" : "the file is missing", NotADatabase);
+        }
+    }
+
     private void Take(IReadOnlyList<(string Key, object Value)> saved)
     {
         foreach (var (key, value) in saved)
@@ -187,13 +241,27 @@ public sealed class PreferenceStore : IDisposable
 
     private void Replace(SqliteException damage)
     {
+        // Damage found while the game runs costs nothing: all values are in memory.
+        if (_file == null && _values.Count == 0)
+        {
+            var (time, values) = _copies.Read().FirstOrDefault();
+            Take(values ?? []);
+            Loss = new PreferenceLoss(values == null ? null : time);
+        }
+
+        _copying.Wait();
         _file?.Dispose();
         _file = null;
         var aside = _path + ".damaged";
-        EngineLog.Error($"{_path} is damaged ({damage.Message}); it was renamed to {aside} and a new file was created");
+        var origin = Loss?.CopyTimeUtc is { } copied ? $" from the copy of {copied:u}" : "";
+        EngineLog.Error($"{_path} is damaged ({damage.Message}); what remains of it is kept as {aside}, and a new file was created{origin}");
         try
         {
-            File.Move(_path, aside, overwrite: true);
+            if (File.Exists(_path))
+            {
+                File.Move(_path, aside, overwrite: true);
+            }
+
             File.Delete(_path + "-wal");
             File.Delete(_path + "-shm");
             var file = new PreferenceFile(_path, ReportTrouble);

@@ -54,6 +54,7 @@ public sealed class InterruptionTests
 
         Interrupt(player, ending);
 
+        player.WaitFor("The run ended without you*");
         var story = new StoryPlayer(player);
         var bell = story.Stages.Single(stage => stage.Id == Shopper.Bell);
         story.ReturnToHall();

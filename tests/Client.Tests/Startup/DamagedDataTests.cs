@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Harness;
+using Microsoft.Data.Sqlite;
 using RiziVuder.Data;
 
 namespace Client.Tests.Startup;
@@ -13,7 +14,7 @@ public class DamagedDataTests
     [InlineData("""{"level":5,"global_scorers":{"not a number":1}}""")]
     public void AnUnreadableSaveIsKeptBesideEarlierOnesAndANewPlayerBegins(string damaged)
     {
-        using var game = new OffscreenGame(new()
+        using var player = TestPlayer.Launch(new()
         {
             PreparePreferences = preferences =>
             {
@@ -21,12 +22,73 @@ public class DamagedDataTests
                 preferences.SetText(StateKey + ".damaged1", "earlier");
             },
         });
+        var game = player.Game;
         game.Log.Expect("The saved game is unreadable");
 
         game.WaitForStart();
 
+        player.WaitFor("Your save would not open, and there was no spare one*");
         Assert.Equal(1, game.Logic.State.PlayerState.Level.Value);
         Assert.Equal(("earlier", damaged), (game.Preferences.GetText(StateKey + ".damaged1"), game.Preferences.GetText(StateKey + ".damaged2")));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnUnreadableSaveIsReplacedByTheCopyOfTheLastGoodStartAndThePlayerIsToldOnce(bool isWholeFile)
+    {
+        using var player = TestPlayer.Start(new());
+        var game = player.Game;
+        var level = game.Logic.State.PlayerState.Level.Value;
+        game.Log.Expect(isWholeFile ? "is damaged" : "The saved game is unreadable");
+        if (!isWholeFile)
+        {
+            game.Preferences.SetText(StateKey, game.Preferences.GetText(StateKey)[..^100]);
+        }
+
+        game.Quit();
+        if (isWholeFile)
+        {
+            File.WriteAllText(Path.Combine(game.PlayerFolder, "player.db"), "garbage");
+        }
+
+        game.Launch();
+        game.WaitForStart();
+
+        player.WaitFor("Your save would not open. Marfa found a spare one*");
+        Assert.Equal(level, game.Logic.State.PlayerState.Level.Value);
+        player.Click("notice");
+        game.Reload();
+        player.Wait(1);
+        Assert.False(player.Sees("notice"));
+    }
+
+    [Fact]
+    public void ThePlayerIsToldWhenTheDiskIsFullAndWhenSavingWorksAgain()
+    {
+        using var player = TestPlayer.Start(new());
+        player.Game.Log.Expect("Cannot save to");
+        // Refuses every write, as a full disk does.
+        Run("CREATE TRIGGER full BEFORE INSERT ON preferences BEGIN SELECT RAISE(FAIL, 'disk full'); END");
+        player.Game.Logic.Commands.SetSession(LogSessionType.LockScreen);
+
+        player.WaitFor("The game cannot be saved*");
+        player.Click("notice");
+        player.Wait(12);
+        Assert.False(player.Sees("notice"));
+
+        Run("DROP TRIGGER full");
+        player.WaitFor("There is room again*");
+        Assert.Contains("\"type\":3", player.Game.Preferences.GetText(StateKey));
+
+        void Run(string sql)
+        {
+            using var connection = new SqliteConnection($"Data Source={Path.Combine(player.Game.PlayerFolder, "player.db")};Pooling=False");
+            connection.Open();
+            using var command = connection.CreateCommand();
+            command.CommandText = sql;
+            command.ExecuteNonQuery();
+        }
     }
 
     [Fact]

@@ -67,11 +67,12 @@ public sealed class PreferenceStoreTests : IDisposable
             store.SetText("a", "new");
             store.Delete("b");
             store.Flush();
-            Assert.Equal("new", store.GetText("a"));
+            Assert.Equal(("new", false), (store.GetText("a"), store.IsSaving));
             Assert.Equal("old", Run("SELECT value FROM preferences"));
 
             Run("DROP TRIGGER full");
             store.SetNumber("c", 3);
+            Assert.True(store.IsSaving);
             Assert.Equal("new", Run("SELECT value FROM preferences WHERE key = 'a'"));
         }
 
@@ -79,33 +80,58 @@ public sealed class PreferenceStoreTests : IDisposable
         Assert.Equal(("new", 3), (next.GetText("a"), next.GetNumber("c")));
     }
 
-    [Theory]
-    [InlineData(0, 100)]
-    [InlineData(5000, 4000)]
-    [InlineData(0, 0)]
-    public void ADamagedFileIsSetAside(int start, int length)
+    public enum Damage
     {
+        Header,
+        Middle,
+        Emptied,
+        Deleted,
+    }
+
+    public static MatrixTheoryData<Damage, string> Damages => new(Enum.GetValues<Damage>(), ["today", "yesterday", ""]);
+
+    // The second argument is the day of the newest readable copy.
+    [Theory]
+    [MemberData(nameof(Damages))]
+    public async Task ADamagedFileIsSetAsideAndTheNewestReadableCopyTaken(Damage damage, string copied)
+    {
+        var (newest, earlier) = (Path.Combine(_folder, "player.newest.db"), Path.Combine(_folder, "player.earlier.db"));
         using (var store = Open())
         {
-            store.SetText("a", new string('x', 20_000));
+            store.SetNumber("size", 1);
+            store.SetText("a", "yesterday" + new string('x', 20_000));
+            await store.KeepCopy();
+            File.SetLastWriteTime(newest, DateTime.Now.AddDays(-1));
+            store.SetText("a", "today" + new string('x', 20_000));
+            await store.KeepCopy();
+            await store.KeepCopy();
+            store.SetText("a", "later");
         }
 
-        var path = Path.Combine(_folder, "player.db");
-        using (var file = File.Open(path, length == 0 ? FileMode.Truncate : FileMode.Open))
+        Inflict(damage, Path.Combine(_folder, "player.db"));
+        if (copied != "today")
         {
-            file.Position = start;
-            file.Write(Enumerable.Repeat((byte)0xA5, length).ToArray());
+            Inflict(Damage.Middle, newest);
         }
 
+        if (copied == "")
+        {
+            Inflict(Damage.Header, earlier);
+        }
+
+        // Without any copy, a missing file means a new player.
+        var isNew = damage == Damage.Deleted && copied == "";
         using (var store = Open())
         {
-            Assert.Equal("", store.GetText("a"));
-            Assert.True(File.Exists(path + ".damaged"));
+            Assert.Equal((copied, copied == "" ? 0 : 1), (store.GetText("a").TrimEnd('x'), store.GetNumber("size")));
+            Assert.Equal(isNew, store.Loss == null);
+            Assert.Equal(copied switch { "today" => 0, "yesterday" => 1, _ => null }, (DateTime.UtcNow - store.Loss?.CopyTimeUtc)?.Days);
+            Assert.Equal(damage != Damage.Deleted, File.Exists(Path.Combine(_folder, "player.db.damaged")));
             store.SetText("a", "again");
         }
 
         using var next = Open();
-        Assert.Equal("again", next.GetText("a"));
+        Assert.Equal(("again", null), (next.GetText("a"), next.Loss));
     }
 
     [Fact]
@@ -117,6 +143,22 @@ public sealed class PreferenceStoreTests : IDisposable
         store.SetText("a", "b");
 
         Assert.Equal("b", store.GetText("a"));
+    }
+
+    private static void Inflict(Damage damage, string path)
+    {
+        if (damage == Damage.Deleted)
+        {
+            File.Delete(path);
+            return;
+        }
+
+        using var file = File.Open(path, damage == Damage.Emptied ? FileMode.Truncate : FileMode.Open);
+        if (damage != Damage.Emptied)
+        {
+            file.Position = damage == Damage.Middle ? 5000 : 0;
+            file.Write(Enumerable.Repeat((byte)0xA5, damage == Damage.Middle ? 4000 : 100).ToArray());
+        }
     }
 
     private PreferenceStore Open()

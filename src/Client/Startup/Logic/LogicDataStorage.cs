@@ -47,7 +47,7 @@ public sealed class LogicDataStorage : ILogicStorage
     private readonly PlayerPrefsSaver _records;
     private readonly PreferenceStore _preferences;
     private DesignData? _staticData;
-    private bool _isStateIgnored;
+    private string? _otherState;
 
     public LogicDataStorage(GameLoop loop, InitSettings settings)
     {
@@ -127,9 +127,12 @@ public sealed class LogicDataStorage : ILogicStorage
         _staticData = data;
     }
 
+    /// <summary>Set if the saved state was unreadable.</summary>
+    public PreferenceLoss? Loss { get; private set; }
+
     /// <summary>
-    /// Runs <paramref name="load"/>, which reads the state. If the saved state is unreadable, it is kept under
-    /// another key and a new game starts.
+    /// Runs <paramref name="load"/>, which reads the state. If the saved state is unreadable, it is kept under another key, and the newest
+    /// readable copy is loaded instead. Without any copy a new game starts.
     /// </summary>
     public T LoadOrStartAnew<T>(Func<T> load)
     {
@@ -140,23 +143,21 @@ public sealed class LogicDataStorage : ILogicStorage
         catch (Exception fault) when (SavedState != "")
         {
             // If a new player fails too, the fault lies elsewhere, and the saved game stays untouched.
-            _isStateIgnored = true;
-            var loaded = load();
+            var loaded = LoadFrom("", load);
+            var copy = _preferences.ReadCopies(StateKey).Where(copy => copy.Text != SavedState).FirstOrDefault(copy => TryLoadFrom(copy.Text, load, ref loaded));
             var key = Enumerable.Range(1, int.MaxValue).Select(number => $"{StateKey}.damaged{number}").First(one => !_preferences.Has(one));
             _preferences.SetText(key, SavedState);
-            _preferences.Delete(StateKey);
-            EngineLog.Error($"The saved game is unreadable ({fault.Message}); it was kept as the preference '{key}' and a new game begins");
+            _preferences.SetText(StateKey, copy.Text ?? "");
+            Loss = new PreferenceLoss(copy.Text == null ? null : copy.CopyTimeUtc);
+            var outcome = copy.Text == null ? "a new game begins" : $"the copy of {copy.CopyTimeUtc:u} was loaded";
+            EngineLog.Error($"The saved game is unreadable ({fault.Message}); it was kept as the preference '{key}', and {outcome}");
             return loaded;
-        }
-        finally
-        {
-            _isStateIgnored = false;
         }
     }
 
     public T GetState<T>()
     {
-        var text = SavedState is { Length: > 0 } saved && !_isStateIgnored ? saved : ClientLogicCreator.CreateDefaultState(_serializator);
+        var text = (_otherState ?? SavedState) is { Length: > 0 } saved ? saved : ClientLogicCreator.CreateDefaultState(_serializator);
         LogUtility.Info("State: " + text, LogSystemType.SystemLogic);
         return _serializator.Deserialize<T>(text)!;
     }
@@ -165,4 +166,31 @@ public sealed class LogicDataStorage : ILogicStorage
 
     public void SaveState<TState, TServerState>(TState clientState, TServerState? serverState) =>
         _preferences.SetText(StateKey, _serializator.Serialize(clientState));
+
+    private T LoadFrom<T>(string state, Func<T> load)
+    {
+        _otherState = state;
+        try
+        {
+            return load();
+        }
+        finally
+        {
+            _otherState = null;
+        }
+    }
+
+    private bool TryLoadFrom<T>(string state, Func<T> load, ref T loaded)
+    {
+        try
+        {
+            loaded = LoadFrom(state, load);
+            return true;
+        }
+        catch (Exception fault)
+        {
+            EngineLog.Warning($"A copy of the saved game is unreadable too: {fault.Message}");
+            return false;
+        }
+    }
 }

@@ -22,12 +22,17 @@ public sealed class FinishInitTask : RoutineTask, IDependedCondtionContext<Start
     private IClientLogicContext _context = null!;
     private GuiServiceData<LoadingModel> _loading = null!;
     private ITransactionService _transactions = null!;
+    private bool _hasLostRun;
 
     public void SetContext(StartSessionTask task) => _oldLastLoginTime = task.OldLastLoginTime;
 
     public void SetContext(InitCommonComponentsTask task) => _update = task.UpdateProvider;
 
-    public void SetContext(InitLogicTask task) => _context = task.Context;
+    public void SetContext(InitLogicTask task)
+    {
+        _context = task.Context;
+        _hasLostRun = task.HasLostRun;
+    }
 
     public void SetContext(InitGuiServiceTask task) => _loading = task.LoadingData;
 
@@ -56,5 +61,14 @@ public sealed class FinishInitTask : RoutineTask, IDependedCondtionContext<Start
         yield return Wait.For(_loading.HideAcync());
         var entry = Loop.Scenes.Find(ReloaderManager.FirstScene);
         entry?.Roots.FirstOrDefault(root => root.Name == "Camera")?.Destroy();
+
+        // An opening stage begins again by itself.
+        if (_hasLostRun && !_context.State.ExplorerState.IsRun.Value)
+        {
+            ElementsManager.Resolve<GamePlatform>().Notices.Add("notice_run_lost");
+        }
+
+        // The state has proved to be sound.
+        Loop.Track(Loop.Preferences.KeepCopy());
     }
 }

@@ -28,6 +28,9 @@ public sealed class InitLogicTask : InitSyncTaskBase,
 
     public IEmulateLogicContext EmulateContext { get; private set; } = null!;
 
+    /// <summary>Whether the last session ended in the middle of a run.</summary>
+    public bool HasLostRun { get; private set; }
+
     public void SetContext(AuthTask task) => _server = task.Server;
 
     public void SetContext(LoadStaticTask task) => _isErrorLoad = task.IsErrorLoad;
@@ -60,6 +63,11 @@ public sealed class InitLogicTask : InitSyncTaskBase,
             .SetEnvironment(platform.Environment)
             .Build()));
         Context = facade.Context;
+        if (_storage.Loss is { } loss)
+        {
+            platform.Notices.Add(loss);
+        }
+
         ReportUnknownUnits();
         storage.SetContext(facade);
         _gui.SetContext(Context);
@@ -84,6 +92,7 @@ public sealed class InitLogicTask : InitSyncTaskBase,
             .AddInjectObject(EmulateContext)
             .AddInjectObject(facade.ChangesApplier)
             .AddInjectObject(Context.Commands);
+        HasLostRun = Context.State.ExplorerState.IsRun.Value;
         Context.Commands.ClearOldSession();
     }
 

@@ -2,8 +2,10 @@ using Client.DevTools;
 using Client.Framework.Resources;
 using Client.Models;
 using Client.Screens.Meta;
+using Client.Services;
 using Client.Startup;
 using Engine.Loop;
+using Engine.Templates;
 using RiziVuder.Logic;
 using Statistic;
 using Systems.Common;
@@ -63,7 +65,9 @@ public sealed class LoadSettingsTask : RoutineTask,
         yield return Wait.Until(() => reading.IsCompleted);
         LogicStorage.Take(reading.GetAwaiter().GetResult());
         var design = ClientLogicCreator.GetStaticData(LogicStorage);
-        ElementsManager.Resolve<GameContent>().Texts.Use(design, Settings.LocaleIndex);
+        var texts = ElementsManager.Resolve<GameContent>().Texts;
+        texts.Use(design, Settings.LocaleIndex);
+        ShowNotices(platform.Notices, texts);
         ElementsManager.AddInjectObject(new ViewDataHandler(design));
         _model.SetStaticData(design, isInit: false);
         if (Loop.Preferences.GetNumber(Terms) == 0)
@@ -76,6 +80,15 @@ public sealed class LoadSettingsTask : RoutineTask,
         }
 
         _model.SetState(LoadingModel.State.Common, null);
+    }
+
+    private void ShowNotices(Notices notices, GameTexts texts)
+    {
+        var view = Loop.Assets.Get<Template>("Gui/Notice").Create<NoticeView>();
+        view.Init(notices, texts);
+        view.Object.Add<SavingWatch>().Init(notices);
+        Loop.Scenes.Keep(view.Object);
+        ElementsManager.AddGameObject(view.Object, 0);
     }
 
     private static Uri AddressOf(Task<Uri>? server)

@@ -35,21 +35,10 @@ public sealed class LogicTextComponent : CommonTextComponent
     /// <summary>Shows a duration in its two or three largest units.</summary>
     public void SetTimeValue(int leftTime)
     {
-        var span = TimeSpan.FromSeconds(Math.Max(0, leftTime));
-        (string Label, object[] Parts) time = span switch
+        if (DurationText.Format(leftTime, label => GetText(label)?.Text) is { } duration)
         {
-            { TotalDays: >= 1 } => ("timeout_d_h_m", [span.Days, span.Hours, span.Minutes]),
-            { TotalHours: >= 1 } => ("timeout_h_m", [span.Hours, span.Minutes]),
-            { TotalMinutes: >= 1 } => ("timeout_m_s", [span.Minutes, span.Seconds]),
-            _ => ("timeout_s", [span.Seconds]),
-        };
-        if (GetText(time.Label)?.Text is not { } format)
-        {
-            ErrorUtility.Error("No format time = " + time.Label, LogSystemType.Default);
-            return;
+            SetArgs(duration);
         }
-
-        SetArgs(string.Format(format, time.Parts));
     }
 
     protected override IUIText? GetText(string id) => _handler?.GetText(id);

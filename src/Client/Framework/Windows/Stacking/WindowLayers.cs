@@ -15,6 +15,7 @@ public static class WindowLayers
     public const int Highlight = 900;
     public const int Loading = 1000;
     public const int Debug = 1100;
+    public const int Notice = 1150;
     public const int InputLock = 1200;
 
     /// <summary>The order for a tooltip or a flying drop: over the window that holds the object, under the next screen and its fade.</summary>
