@@ -130,11 +130,21 @@ public sealed class Player
     /// <summary>Alternates between direct runs and full explorations until all stars are earned.</summary>
     public bool Walk(int stageId)
     {
+        FillReserve();
         var isCurious = Walks++ % 2 == 0;
         var isWon = new Walk(_game, stageId, isCurious).Play();
         LostWalks += isWon ? 0 : 1;
         _game.Send(commands => commands.PlayerLevelUp());
         return isWon;
+    }
+
+    private void FillReserve()
+    {
+        var waiting = Units.State.Units.Where(unit => unit.Level > 0 && Units.State.LastTeam.All(member => member.Key != unit.Id || member.Value < 0));
+        foreach (var (index, unit) in waiting.Take(HardCodeIds.TeamSlots).ToList().Index())
+        {
+            _game.Send(commands => commands.SetUnitExplorer(unit.Id, -1 - index));
+        }
     }
 
     public IStage? FindStage() => Stages.FirstOrDefault(stage =>

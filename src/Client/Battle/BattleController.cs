@@ -21,6 +21,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
     private const float ClosedCurtainSeconds = 0.2f;
     private const float CheerSeconds = 1.1f;
     private const string VictoryTrigger = "victory";
+    private const string ReliefLabelPrefix = "explore_relief_";
 
     // Ties in the turn order need no real randomness, and a fixed seed lets a battle be replayed.
     private const int TieSeed = 1;
@@ -335,11 +336,18 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
             _tasks.AddTask(Wait.Until(() => !_isPaused));
         }
 
-        _tasks.AddTask(UI.Switch(true), () => ClearField(isWon));
-        _tasks.AddTask(Wait.Seconds(ClosedCurtainSeconds));
+        List<AbstractUnit> reliefs = [];
+        _tasks.AddTask(UI.Switch(true), () =>
+        {
+            var fighters = Units.CurrentTeam;
+            ClearField(isWon);
+            reliefs = [.. Units.CurrentTeam.Except(fighters)];
+        });
+        _tasks.AddTask(Wait.Seconds(ClosedCurtainSeconds), () => reliefs.ForEach(Units.RunIn));
         _tasks.AddTask(UI.Switch(false), () =>
         {
             CanCutsceneRun = true;
+            reliefs.ForEach(SayHello);
 
             // The script of the victory may have started the next battle.
             if (isWon && _phase == BattleStateType.NonActive)
@@ -368,6 +376,12 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         }
 
         Enemies.RemoveAll();
+    }
+
+    private static void SayHello(AbstractUnit relief)
+    {
+        var phrase = IIC.Get<IUXData>().GetText(ReliefLabelPrefix + relief.Parameters().OrvanId).text;
+        relief.GetModule<IPersonageUIModel>()?.ShowBubble(phrase ?? "");
     }
 
     private void Unsubscribe()

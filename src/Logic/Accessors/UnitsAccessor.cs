@@ -29,6 +29,11 @@ public sealed class UnitsAccessor
     /// <summary>The roster without saved units that the design data lack. Those stay saved, in case later design data have them again.</summary>
     public IEnumerable<IUnitData> KnownUnits => State.Units.Where(unit => Units.ContainsKey(unit.Id));
 
+    /// <summary>The units that can take a free place in the team during a run, in the order in which they do.</summary>
+    public IEnumerable<IUnitData> ReserveUnits => KnownUnits
+        .Where(unit => unit is { ExplorerPosition: < 1, CurrentHp: > 0 } && State.LastTeam.ContainsKey(unit.Id))
+        .OrderByDescending(unit => unit.ExplorerPosition);
+
     /// <summary>Frees the team slots of saved units that the design data lack.</summary>
     public void RemoveUnknownUnitsFromTeam()
     {

@@ -37,7 +37,7 @@ public sealed class ExplorerLogic(
         }
     }
 
-    /// <summary>The team starts fully healed, with all perk charges and the combined stamina of its members.</summary>
+    /// <summary>Team and reserve start fully healed, with all perk charges. The stamina is that of the team's members together.</summary>
     public void StartExplorer(int stageId)
     {
         var stage = explorer.GetStage(stageId);
@@ -50,17 +50,18 @@ public sealed class ExplorerLogic(
         foreach (var unitId in units.ExplorerUnits)
         {
             stamina += units.CalculateMaxStamina(unitId);
-            var unit = units.GetUnit(unitId).Data;
-            foreach (var (perkId, _) in unit.PerkStars)
-            {
-                unit.PerkCharges[perkId] = units.CalculatePerkCharges(unitId, perkId);
-            }
+            RefillPerks(units.GetUnit(unitId).Data);
         }
 
         // Units outside the team are healed too.
         foreach (var unit in units.KnownUnits.Where(unit => unit.Stars > 0))
         {
             unit.CurrentHp = (float)units.CalculateMaxHp(unit, formula, new FormulaContext { TargetData = new(unit.Id) }).Value;
+        }
+
+        foreach (var unit in units.ReserveUnits)
+        {
+            RefillPerks(unit);
         }
 
         stage.Values[scorers.StaminaId] = stamina;
@@ -83,6 +84,14 @@ public sealed class ExplorerLogic(
     {
         drops.UpdateUnitsDrop();
         explorer.ClearCurrentStage();
+    }
+
+    private void RefillPerks(IUnitData unit)
+    {
+        foreach (var (perkId, _) in unit.PerkStars)
+        {
+            unit.PerkCharges[perkId] = units.CalculatePerkCharges(unit.Id, perkId);
+        }
     }
 
     private void RevertObjects(IStageData stage)

@@ -306,11 +306,17 @@ public interface IImpactUnitRemove : IImpact
     [SerializableId("unit_id")] int UnitId { get; }
 }
 
+/// <summary>Moves a unit between the team and the reserve.</summary>
 [Kind(ImpactType.ImpUnitSetSlot)]
 public interface IImpactUnitSetSlot : IImpact
 {
+    /// <summary>0 means the first healthy unit of the reserve.</summary>
     [SerializableId("unit_id")] int UnitId { get; }
+
+    /// <summary>1 to 3 for a place in the team, -1 for the reserve.</summary>
     [SerializableId("slot")] int SlotId { get; }
+
+    /// <summary>Sends the unit in that place to the reserve. Otherwise the first free place is taken instead, if there is one.</summary>
     [SerializableId("replace")] bool Replace { get; }
 }
 

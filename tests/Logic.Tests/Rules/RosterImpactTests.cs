@@ -31,6 +31,23 @@ public class RosterImpactTests
         Assert.All(units, unit => Assert.Equal(unit.ExplorerPosition < -1, unit.Reserve));
     }
 
+    /// <summary>Of the last team, 1001 stands in slot 1; a state is position and health. Unit 6 was not chosen for the run.</summary>
+    [Theory]
+    [InlineData("7:2 50, 8:-2 50, 9:-1 50", "7:2 8:-2 9:3")]
+    [InlineData("7:-7 0, 8:-2 50, 9:-1 50", "7:-7 8:3 9:2")]
+    [InlineData("7:-7 0, 8:-8 0, 9:-1 0", "7:-7 8:-8 9:-1")]
+    [InlineData("7:-7 20, 8:3 10, 9:-1 50", "7:-7 8:3 9:2")]
+    [InlineData("7:-7 20, 8:3 10, 9:-9 0", "7:2 8:3 9:-9")]
+    public void HealthyUnitsOfTheReserveTakeTheFreePlacesInOrder(string roster, string expected)
+    {
+        var units = roster.Split(", ").Select(unit => unit.Split(':', ' ')).Select(unit => $"{{unit_id:{unit[0]},stars:1,level:1,position:{unit[1]},hp_current:{unit[2]}}}");
+        var world = new SmallWorld("last_team:{1001:1,7:2,8:3,9:-1}", "units:{6:{id:6},7:{id:7},8:{id:8},9:{id:9}}", "{unit_id:6,stars:1,level:1,position:-1,hp_current:50}," + string.Join(',', units));
+
+        world.Run("ImpContainer{block:[ImpUnitSetSlot{slot:1},ImpUnitSetSlot{slot:2},ImpUnitSetSlot{slot:3}]}");
+
+        Assert.Equal("1001:1 6:-1 " + expected, string.Join(' ', world.State.UnitsState.Units.Select(unit => $"{unit.Id}:{unit.ExplorerPosition}")));
+    }
+
     [Fact]
     public void NewUnitJoinsAtFullHealthAndADuplicateBecomesShards()
     {

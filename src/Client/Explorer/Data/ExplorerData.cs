@@ -53,8 +53,6 @@ public sealed class ExplorerData : IExplorerData, IDisposable
 
     public IReadOnlyList<IExplorerUnit> Units { get; private set; } = [];
 
-    public IReadOnlyList<IExplorerUnit> Reserve { get; private set; } = [];
-
     public IRoomData RoomData => _room;
 
     public ExplorerPositionData? InitPosition => _explorer.Position.Value;
@@ -92,8 +90,7 @@ public sealed class ExplorerData : IExplorerData, IDisposable
         }
 
         _stageSubscriptions.Add(_explorer.PlayerBuffs.Changes.Subscribe(OnPlayerBuffsChanged));
-        Units = [.. State.UnitsState.Units.Where(unit => unit.Id == AlwaysListedUnitId || unit.ExplorerPosition.Value > 0).Select(CreateUnit)];
-        Reserve = [.. State.UnitsState.Units.Where(unit => State.UnitsState.LastTeam.GetValueOrDefault(unit.Id) < 0).Select(CreateUnit)];
+        Units = [.. State.UnitsState.Units.Where(TakesPart).Select(CreateUnit)];
         _stageSubscriptions.Add(State.UnitsState.Assist.Subscribe(TryUpdateAssist));
         FollowScorer(State.ScorersState.ManaIdStatic, value => _mana.Value = value);
         FollowScorer(State.ScorersState.StaminaIdStatic, value => _stamina.Value = new StaminaData(value, TargetObject));
@@ -151,7 +148,6 @@ public sealed class ExplorerData : IExplorerData, IDisposable
         _stageSubscriptions.Dispose();
         _playerBuffs.Clear();
         Units = [];
-        Reserve = [];
     }
 
     public void Dispose()
@@ -159,6 +155,9 @@ public sealed class ExplorerData : IExplorerData, IDisposable
         ClearExplorer();
         _objectSubscriptions.Dispose();
     }
+
+    private bool TakesPart(IUnitDataClient unit) =>
+        unit.Id == AlwaysListedUnitId || unit.ExplorerPosition.Value > 0 || State.UnitsState.LastTeam.ContainsKey(unit.Id);
 
     private void SetObject(IInteractiveObject interactive, InteractiveObjectData data)
     {

@@ -25,11 +25,8 @@ public interface IExplorerData
 
     IObservableValue<IExplorerUnit?> Assist { get; }
 
-    /// <summary>The units that held a team slot when the stage began.</summary>
+    /// <summary>The units that held a slot of the team or of the reserve when the stage began.</summary>
     IReadOnlyList<IExplorerUnit> Units { get; }
-
-    /// <summary>The units that the player placed in the reserve before the run. They have no character on the stage.</summary>
-    IReadOnlyList<IExplorerUnit> Reserve { get; }
 
     IRoomData RoomData { get; }
 

@@ -37,15 +37,15 @@ public sealed class ReserveModel : IReserveModel
 
     public void ChangeVisible(bool isShow) => _presenter.UpdateView(isShow ? StateType.Show : StateType.Hide);
 
+    // In the order in which they join the team; slots of the reserve count down from -1, and fallen units have lower ones.
     public List<int> GetReservedUnits() =>
-        [.. _explorer.Reserve.Select(unit => unit.Id).Union(IIC.Get<IUnitsControl>().ReserveUnits.Select(unit => unit.Parameters().Id))];
+        [.. IIC.Get<IUnitsControl>().ReserveUnits.Select(unit => unit.Parameters()).OrderByDescending(unit => unit.Slot).Select(unit => unit.Id)];
 
     public string? GetUnitOrvanId(int id) => FindData(id)?.StaticData.OrvanId;
 
-    // A unit that leaves the team loses its familiar module.
-    public bool UnitFamiliarIsActive(int id) => Find(id) is { } unit
-        ? unit.GetModule<IFamiliarModule>()?.IsActive ?? false
-        : FindData(id)?.UnlockFamiliar.Value ?? false;
+    // Units outside the team have no familiar module.
+    public bool UnitFamiliarIsActive(int id) =>
+        Find(id)?.GetModule<IFamiliarModule>()?.IsActive ?? FindData(id)?.UnlockFamiliar.Value ?? false;
 
     public (int current, int max) GetUnitHealth(int id)
     {
@@ -68,5 +68,5 @@ public sealed class ReserveModel : IReserveModel
 
     private static AbstractUnit? Find(int id) => IIC.Get<IUnitsControl>().AllUnits.WithId(id);
 
-    private IExplorerUnit? FindData(int id) => _explorer.Units.Concat(_explorer.Reserve).FirstOrDefault(unit => unit.Id == id);
+    private IExplorerUnit? FindData(int id) => _explorer.Units.FirstOrDefault(unit => unit.Id == id);
 }

@@ -69,6 +69,9 @@ public interface IUnitsControl
     /// <summary>Brings a unit back from the reserve. A unit that is in the team already only gets its new place.</summary>
     void Restore(int id);
 
+    /// <summary>Lets a unit that has just joined run to its place from behind the team.</summary>
+    void RunIn(AbstractUnit unit);
+
     /// <summary>Sends a unit to the reserve, or destroys the assist unit.</summary>
     void Remove(int id, bool force, bool isAssist);
 

@@ -8,6 +8,7 @@ using Client.Personages;
 using Client.Scenes;
 using Client.Story;
 using Engine.Objects;
+using static Client.Scenes.InputController;
 
 namespace CoreGameplay;
 
@@ -115,6 +116,23 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
         }
 
         RebuildFormation();
+    }
+
+    public void RunIn(AbstractUnit unit)
+    {
+        if (IsBattle)
+        {
+            unit.RequireModule<IMotionModule>().MoveToPosition();
+            return;
+        }
+
+        // A run of the formation, because the team may walk on or turn before the unit has arrived.
+        var view = unit.RequireModule<IViewModule>();
+        var (sight, width) = (_camera.Camera.View, view.Bounds.Size.X);
+        var outOfSight = _formation.Facing == DirectionType.Left ? sight.Max.X + width : sight.Min.X - width;
+        view.ContainerPosition = view.ContainerPosition with { X = outOfSight - UnitsContainer.Position.X };
+        _formation.StartRuns(_onStage);
+        UpdateGaits();
     }
 
     public void Remove(int id, bool force, bool isAssist)
@@ -250,22 +268,6 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
         {
             RunIn(_assist);
         }
-    }
-
-    private void RunIn(AbstractUnit guest)
-    {
-        if (IsBattle)
-        {
-            guest.RequireModule<IMotionModule>().MoveToPosition();
-            return;
-        }
-
-        // A run of the formation, because the team may walk on or turn before the guest has arrived.
-        var view = guest.RequireModule<IViewModule>();
-        var beyondLeftEdge = _camera.Camera.View.Min.X - view.Bounds.Size.X;
-        view.ContainerPosition = view.ContainerPosition with { X = beyondLeftEdge - UnitsContainer.Position.X };
-        _formation.StartRuns(_onStage);
-        UpdateGaits();
     }
 
     private void ForgetMarkerTap()

@@ -138,14 +138,15 @@ internal sealed class RosterImpacts(
 
     private void MoveUnit(IImpactUnitSetSlot impact)
     {
-        if (!units.TryGetUnit(impact.UnitId, assist: false, out var unit) || unit.ExplorerPosition == impact.SlotId)
+        var unitId = impact.UnitId != 0 ? impact.UnitId : units.ReserveUnits.FirstOrDefault()?.Id ?? 0;
+        if (!units.TryGetUnit(unitId, assist: false, out var unit) || unit.ExplorerPosition == impact.SlotId)
         {
             return;
         }
 
         if (impact.SlotId < 0)
         {
-            units.SetUnitReserve(impact.UnitId, isDeath: false);
+            units.SetUnitReserve(unitId, isDeath: false);
             return;
         }
 

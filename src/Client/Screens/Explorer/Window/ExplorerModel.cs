@@ -40,7 +40,7 @@ public sealed class ExplorerModel : BaseWindowModel<ExplorerModel>
     /// <summary>Where the popup that was asked for last points, in canvas units from the centre of the screen.</summary>
     public Vector3 Point { get; private set; }
 
-    /// <summary>The experience with which the unit in the panel began the run, if it was there.</summary>
+    /// <summary>The experience with which the unit in the panel began the run.</summary>
     public ExpData? Old { get; private set; }
 
     [Inject]
@@ -50,8 +50,7 @@ public sealed class ExplorerModel : BaseWindowModel<ExplorerModel>
         _isPopupOpen = false;
         Battle = null;
         _startExp.Clear();
-        var units = context.State.UnitsState;
-        foreach (var unit in units.Units.Where(unit => units.ExplorerUnitsStatic.Contains(unit.Id)))
+        foreach (var unit in context.State.UnitsState.Units)
         {
             _startExp[unit.Id] = new ExpData(unit.Exp.Value, unit.Level.Value);
         }

@@ -1,0 +1,37 @@
+using Client.Battle;
+using Harness;
+using static Client.Tests.Hud.PaperWindRun;
+
+namespace Client.Tests.Battle;
+
+/// <summary>Travellers of the reserve who take the places of fallen ones after a victory.</summary>
+public class ReserveTests
+{
+    private const int Osko = 1904, Kesta = 1907, SecondFight = 1130201;
+
+    [Fact]
+    public void AfterAVictoryTheFirstOfTheReserveRunsInSpeaksAndFightsOn()
+    {
+        using var player = Start(new(NamedPlayer.Late)
+        {
+            PrepareState = game =>
+            {
+                game.Send(commands => commands.SetUnitExplorer(Kesta, -2));
+                game.Send(commands => commands.SetUnitExplorer(Osko, -1));
+            },
+        });
+        player.Send(commands => commands.CheatExecuteImpact(FellVetta));
+        player.Wait(3);
+        Assert.Equal(2, Team.Count);
+
+        player.StartFight().Fight();
+        player.WaitFor("Bet it was boring without me?");
+        player.Wait(1.5);
+        Assert.Equal([3, Osko], [Team.Count, Team.WithId(Osko)?.GetId()]);
+        Assert.InRange(player.PointOf(Team.WithId(Osko)!.Object).X, 0, player.ScreenSize.X / 2);
+
+        player.StartFight(SecondFight);
+        Assert.Contains(Osko, player.Game.Logic.State.BattleState.Data.Value!.Allies.Keys);
+        Assert.NotNull(Team.WithId(Osko)!.GetModule<Client.Personages.IBattleModule>());
+    }
+}
