@@ -21,7 +21,7 @@ public sealed class GameTests : IDisposable
     private static readonly Vector2 SecondFoe = new(0.74f, 0.71f);
     private static readonly Vector2 RightEdge = new(0.97f, 0.46f);
 
-    private static readonly string Program = Path.Combine(AppContext.BaseDirectory.Replace("Client.Tests", "Desktop"), "Desktop.dll");
+    private static readonly string Program = Path.Combine(AppContext.BaseDirectory.Replace("Client.Tests", "Desktop"), "Lanternfolk.dll");
 
     private readonly string _folder = Directory.CreateTempSubdirectory("game").FullName;
 
