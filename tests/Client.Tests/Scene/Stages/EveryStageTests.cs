@@ -13,7 +13,7 @@ namespace Client.Tests.Scenes;
 
 public class EveryStageTests
 {
-    private static readonly int[] StageIds = [101, 102, 111, 112, 113, 114, 121, 122, 123, 124, 199];
+    private static readonly int[] StageIds = [101, 102, 111, 112, 113, 114, 121, 122, 123, 124, 129, 199];
 
     // Between them, these three have every perk that a thing can ask for.
     private static readonly int[] FullTeam = [StageRun.Blade, StageRun.Guard, StageRun.ShadowPlayer];
