@@ -232,7 +232,9 @@ public sealed class JsonReader
         return record;
     }
 
-    /// <summary>Reads an object as a map, or returns null for null. If a name appears twice, the later value wins.</summary>
+    /// <summary>
+    /// Reads an object as a map, or returns null for null. If a name appears twice, the later value wins. A null value counts as absent.
+    /// </summary>
     public SlotMap<string, T>? ReadMap<T>(Func<JsonReader, T> readValue)
     {
         if (ReadNull())
@@ -245,7 +247,10 @@ public sealed class JsonReader
         while (NextMember())
         {
             var name = NameText;
-            map[name] = readValue(this);
+            if (!ReadNull())
+            {
+                map[name] = readValue(this);
+            }
         }
 
         return map;
@@ -263,6 +268,27 @@ public sealed class JsonReader
         while (NextElement())
         {
             list.Add(readElement(this));
+        }
+
+        return list;
+    }
+
+    /// <summary>Like <see cref="ReadList"/>, but null elements count as absent.</summary>
+    public List<T>? ReadFullList<T>(Func<JsonReader, T> readElement)
+    {
+        if (ReadNull())
+        {
+            return null;
+        }
+
+        var list = new List<T>();
+        BeginArray();
+        while (NextElement())
+        {
+            if (!ReadNull())
+            {
+                list.Add(readElement(this));
+            }
         }
 
         return list;

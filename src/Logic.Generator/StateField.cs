@@ -129,10 +129,10 @@ internal sealed class StateField
     {
         StateFieldKind.Value => ReadItem,
         StateFieldKind.Record => $"reader.ReadRecord<{Journaled}>()",
-        StateFieldKind.Records => $"[.. reader.ReadList(static reader => reader.ReadRecord<{Journaled}>()!) ?? []]",
+        StateFieldKind.Records => $"[.. reader.ReadFullList(static reader => reader.ReadRecord<{Journaled}>()!) ?? []]",
         _ when ReadItem == "" => "",
         _ when IsMap => $"reader.ReadMap(static reader => {ReadItem}) ?? new()",
-        _ => $"reader.ReadList(static reader => {ReadItem}) ?? []",
+        _ => $"reader.ReadFullList(static reader => {ReadItem}) ?? []",
     };
 
     /// <summary>Code that writes <paramref name="field"/> to a saved state.</summary>
@@ -153,9 +153,9 @@ internal sealed class StateField
         { SpecialType: SpecialType.System_String } => "reader.ReadString()",
         { TypeKind: TypeKind.Enum } => $"reader.ReadEnum<{Item}>()",
         { TypeKind: TypeKind.Class } when Kind == StateFieldKind.Value => $"global::Base.Json.Read<{ItemName}>(reader)",
-        { TypeKind: TypeKind.Class } => $"global::Base.Json.Read<{ItemName}>(reader) ?? throw reader.Error(\"a value is missing\")",
+        { TypeKind: TypeKind.Class } => $"global::Base.Json.Read<{ItemName}>(reader)!",
         { TypeKind: TypeKind.Interface } when Journaled != SavedItem => "",
-        { TypeKind: TypeKind.Interface } => $"reader.ReadRecord<{Journaled}>() ?? throw reader.Error(\"a record is missing\")",
+        { TypeKind: TypeKind.Interface } => $"reader.ReadRecord<{Journaled}>()!",
         _ => "",
     };
 

@@ -86,5 +86,5 @@ internal static class StateRoot
 
     private static IEnumerable<StateJson.SavedField> Saved(string name, StateRecord area) => area.SavedKey == null
         ? StateJson.Fields(Flat(area))
-        : [new(area.SavedKey, $"reader.BeginObject(); _{name}.ReadMembers(reader);", $"writer.WriteRecord(_{name});")];
+        : [new(area.SavedKey, $"if (!reader.ReadNull()) {{ reader.BeginObject(); _{name}.ReadMembers(reader); }}", $"writer.WriteRecord(_{name});")];
 }

@@ -14,7 +14,8 @@ public sealed class Routine : IDisposable
     private long _since;
     private bool _isStopped;
     private bool _isStepping;
-    private bool _hasFailed;
+    private Exception? _fault;
+    private Action<Exception>? _onFailed;
     private bool _innerHasWaited;
 
     internal Routine(RoutineRunner runner, IEnumerator<Wait?> steps, SceneObject? host)
@@ -32,7 +33,7 @@ public sealed class Routine : IDisposable
     /// <summary>Incremented for each wait, so stale entries for earlier waits can be detected.</summary>
     internal int WaitNumber { get; private set; }
 
-    private bool HasDied => _hasFailed || _host is { IsDestroyed: true };
+    private bool HasDied => _fault != null || _host is { IsDestroyed: true };
 
     /// <summary>Suspends the coroutine; <see cref="Resume"/> continues it with the remainder of its wait.</summary>
     public void Stop()
@@ -68,6 +69,19 @@ public sealed class Routine : IDisposable
         if (!_isStepping)
         {
             Await(_wait);
+        }
+    }
+
+    /// <summary>Calls back when a step throws, or immediately if one has thrown. The exception is logged in any case.</summary>
+    public void OnFailed(Action<Exception> callback)
+    {
+        if (_fault != null)
+        {
+            callback(_fault);
+        }
+        else
+        {
+            _onFailed += callback;
         }
     }
 
@@ -192,7 +206,8 @@ public sealed class Routine : IDisposable
 
     private void Fail(Exception exception)
     {
-        _hasFailed = true;
+        _fault = exception;
         EngineLog.Exception(exception);
+        _onFailed?.Invoke(exception);
     }
 }

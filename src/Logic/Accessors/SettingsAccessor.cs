@@ -89,16 +89,11 @@ public sealed class SettingsAccessor
     [Query]
     public IPrice? GetPriceStamina(int number) => GetStep(Settings.PlayerSettings!.ExploreRefreshCost, number).Price;
 
-    /// <summary>Converts a version to a comparable number: 1.2.3 is 10203.</summary>
+    /// <summary>Converts a version to a comparable number: 1.2.3 is 10203. Without a readable version it is 0.</summary>
     [Query]
     public int GetIntVersion(string? version)
     {
-        if (version == null)
-        {
-            return 0;
-        }
-
-        var parts = Array.ConvertAll(version.Split('.'), part => int.Parse(part, CultureInfo.InvariantCulture));
+        var parts = Array.ConvertAll((version ?? "").Split('.'), part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : 0);
         var sum = 0f;
         var weight = 1f;
         for (var index = parts.Length - 1; index >= 0; index--)

@@ -54,6 +54,7 @@ public sealed class StartSessionModule(
             SetUpNewPlayer(now);
         }
 
+        KeepUpWithDesign(now, removesUnknown: false);
         player.State.LastLoginTime = now.ToString(CultureInfo.InvariantCulture);
     }
 
@@ -67,6 +68,10 @@ public sealed class StartSessionModule(
         {
             explorer.State.IsRun = true;
             explorerLogic.FinishExplorer(victory: false);
+        }
+        else if (units.State.Assist != null)
+        {
+            units.State.Assist = null;
         }
     }
 
@@ -84,16 +89,7 @@ public sealed class StartSessionModule(
             impact.ExecuteImpact(build.Impact, impact.Empty, checkCondition: true);
         }
 
-        foreach (var groupId in KeepUpWith(shop.Static.GoodGroups, shop.State.Groups))
-        {
-            shopLogic.OpenGroup(groupId, data.Environment.Now);
-        }
-
-        foreach (var taskId in KeepUpWith(tasks.Static.Tasks, tasks.State.Tasks))
-        {
-            tasks.CreateAchievementData(taskId);
-        }
-
+        KeepUpWithDesign(data.Environment.Now, removesUnknown: true);
         foreach (var unit in units.State.Units.Where(unit => unit.Abilities.Count == 0))
         {
             UpdateAbilities(unit);
@@ -144,12 +140,26 @@ public sealed class StartSessionModule(
         settings.State.Build = settings.Settings.Builds.FirstOrDefault(build => build.Value.Version == version).Key;
     }
 
-    /// <summary>Removes records that are no longer in the design data and returns the ids that are new in it.</summary>
-    private static List<int> KeepUpWith<TDesign, TRecord>(IReadOnlyDictionary<int, TDesign> designs, ILogicDictionary<int, TRecord> records)
+    /// <summary>Scripts and screens expect a record of every task and shop group in the design data.</summary>
+    private void KeepUpWithDesign(long now, bool removesUnknown)
+    {
+        foreach (var groupId in KeepUp(shop.Static.GoodGroups, shop.State.Groups, removesUnknown))
+        {
+            shopLogic.OpenGroup(groupId, now);
+        }
+
+        foreach (var taskId in KeepUp(tasks.Static.Tasks, tasks.State.Tasks, removesUnknown))
+        {
+            tasks.CreateAchievementData(taskId);
+        }
+    }
+
+    /// <summary>Returns the ids that are in the design data but have no record.</summary>
+    private static List<int> KeepUp<TDesign, TRecord>(IReadOnlyDictionary<int, TDesign> designs, ILogicDictionary<int, TRecord> records, bool removesUnknown)
     {
         foreach (var (id, _) in records.ToArray())
         {
-            if (!designs.ContainsKey(id))
+            if (removesUnknown && !designs.ContainsKey(id))
             {
                 records.Remove(id);
             }

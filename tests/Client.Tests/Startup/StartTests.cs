@@ -98,14 +98,13 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void ASlowServerDoesNotStopTheStartUp()
+    public void AServerThatNeverAnswersDelaysTheStartByAFewSeconds()
     {
         _network.IsSilent = true;
-        using var game = new TestGame(_folder, _network).PlayUntil(() => _network.Sent.Count > 0);
 
-        game.Advance(60);
+        using var game = new TestGame(_folder, _network).Start();
 
-        Assert.DoesNotContain(game.Lines, line => line.Contains("Progress Sleep Error"));
+        Assert.InRange(game.Loop.Time.RealSeconds, 0, 6);
     }
 
     [Fact]
@@ -150,19 +149,23 @@ public sealed class StartTests : IDisposable
         Assert.Contains("\"type\":3", _network.SentOf<SyncMessageRequest>().First().Data);
     }
 
-    [Fact]
-    public void AfterACommandHasFailedNothingIsSavedUntilTheReload()
+    [Theory]
+    [InlineData("SetUnitEquipment(1,99)")]
+    [InlineData("Buy(7301,99)")]
+    [InlineData("Buy(99)")]
+    public void AfterACommandHasFailedNothingIsSavedUntilTheReload(string command)
     {
         using var game = new TestGame(_folder, _network).Start();
         game.Advance(120);
         var saved = game.Preferences.GetText("stateProd");
         _network.Sent.Clear();
 
-        var failure = Assert.Throws<InvalidOperationException>(() => Commands(game).SetUnitEquipment(1, 99));
+        var failure = Assert.Throws<InvalidOperationException>(() => Send(Commands(game)));
         Commands(game).SetSession(LogSessionType.ErrorProgress);
         SyncStateController.ForceUpdate();
         game.Advance(120);
-        Assert.StartsWith("Error command = SetUnitEquipment(1,99)", failure.Message);
+        Assert.StartsWith("Error command = " + command, failure.Message);
+        Assert.Contains(_network.SentOf<ErrorMessageRequest>(), report => report.ErrorMessage == failure.Message);
         Assert.Equal(saved, game.Preferences.GetText("stateProd"));
         Assert.Empty(_network.SentOf<SyncMessageRequest>());
 
@@ -173,6 +176,22 @@ public sealed class StartTests : IDisposable
         Assert.Contains("\"type\":5", game.Preferences.GetText("stateProd"));
         game.Advance(120);
         Assert.NotEmpty(_network.SentOf<SyncMessageRequest>());
+
+        void Send(ICommands commands)
+        {
+            switch (command)
+            {
+                case "Buy(7301,99)":
+                    commands.Buy(7301, 99);
+                    break;
+                case "Buy(99)":
+                    commands.Buy(99);
+                    break;
+                default:
+                    commands.SetUnitEquipment(1, 99);
+                    break;
+            }
+        }
     }
 
     [Fact]

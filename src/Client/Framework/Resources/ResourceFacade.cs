@@ -210,9 +210,12 @@ public sealed class ResourceFacade(GameLoop loop, IResourceSystem system, IBundl
     private sealed class ManifestReader : IFilePostProcessor
     {
         public T ProcessLoadFile<T>(string? id, byte[] bytes)
-            where T : class => Json.Read<T>(bytes) is BundleInfo[] bundles && Array.TrueForAll(bundles, bundle => bundle is { Id: not null, Url: not null, Resources: not null })
+            where T : class => Json.Read<T>(bytes) is BundleInfo[] bundles && Array.TrueForAll(bundles, IsUsable)
                 ? (T)(object)bundles
                 : throw new FormatException($"{id} names no bundles");
+
+        private static bool IsUsable(BundleInfo? bundle) => bundle is { Id: not null, Url: not null, Resources: not null }
+            && bundle.Resources.Concat((bundle.Atlases ?? []).Values.SelectMany(sprites => sprites ?? [null!])).All(name => name != null);
     }
 
     internal static string Missing<T>(string name) => $"Resource id = {name} type = {typeof(T).Name} does not exist";

@@ -20,6 +20,7 @@ public sealed class ResourceService(GameLoop loop, ResourceFacade facade, IResou
     private readonly List<Action> _callbacks = [];
     private bool _storageInited;
     private bool _isVersionRead;
+    private bool _hasFetchFailed;
     private bool _needed;
     private bool _startDownload;
     private bool _isDone;
@@ -43,11 +44,20 @@ public sealed class ResourceService(GameLoop loop, ResourceFacade facade, IResou
         Downloader = new ResourceLogic(loop, facade, context, emulate);
 
     /// <summary>Determines the newest content version and which of its bundles are cached.</summary>
-    public IEnumerator<Wait?> Init()
+    /// <param name="versionPatienceSeconds">After this long without an answer, the last known version is used. A download asks again.</param>
+    public IEnumerator<Wait?> Init(double versionPatienceSeconds)
     {
         if (settings.LoadResource == LoadResourceType.Cdn)
         {
-            yield return Wait.For(ReadVersion());
+            var reading = loop.Start(ReadVersion());
+            var end = loop.Time.RealSeconds + versionPatienceSeconds;
+            yield return Wait.Until(() => !reading.IsRunning || loop.Time.RealSeconds > end);
+            if (reading.IsRunning)
+            {
+                reading.Stop();
+                UseLastVersion("the server does not answer");
+            }
+
             // Anything not cached yet is downloaded on demand.
             if (!facade.Storage.IsCachedFile(ContentData))
             {
@@ -181,8 +191,7 @@ public sealed class ResourceService(GameLoop loop, ResourceFacade facade, IResou
         _isVersionRead = !record.HasError;
         if (record.HasError)
         {
-            LogUtility.Warning($"The content version cannot be read; using the last known one: {record.Error!.Message}", LogSystemType.SystemResources);
-            SetContent(loop.Preferences.GetText(LastContent));
+            UseLastVersion(record.Error!.Message);
             yield break;
         }
 
@@ -194,6 +203,12 @@ public sealed class ResourceService(GameLoop loop, ResourceFacade facade, IResou
         SetContent(version ?? "");
     }
 
+    private void UseLastVersion(string reason)
+    {
+        LogUtility.Warning($"The content version cannot be read; using the last known one: {reason}", LogSystemType.SystemResources);
+        SetContent(loop.Preferences.GetText(LastContent));
+    }
+
     private void SetContent(string version)
     {
         _storageInited &= version == _contentVersion;
@@ -202,7 +217,7 @@ public sealed class ResourceService(GameLoop loop, ResourceFacade facade, IResou
 
     private IEnumerator<Wait?> Download()
     {
-        var pass = loop.Start(FetchAll());
+        var pass = loop.Start(FetchNewest());
         yield return Wait.Until(() => !pass.IsRunning);
         _startDownload = false;
         var callbacks = _callbacks.ToList();
@@ -210,13 +225,32 @@ public sealed class ResourceService(GameLoop loop, ResourceFacade facade, IResou
         callbacks.ForEach(callback => callback());
     }
 
-    private IEnumerator<Wait?> FetchAll()
+    private IEnumerator<Wait?> FetchNewest()
     {
-        if (!_isVersionRead && settings.LoadResource == LoadResourceType.Cdn)
+        var wasVersionRead = _isVersionRead;
+        if (!wasVersionRead && settings.LoadResource == LoadResourceType.Cdn)
         {
             yield return Wait.For(ReadVersion());
         }
 
+        yield return Wait.For(FetchAll());
+        if (!_hasFetchFailed || !wasVersionRead)
+        {
+            yield break;
+        }
+
+        // The server may have replaced the content since the version was read.
+        var old = _contentVersion;
+        yield return Wait.For(ReadVersion());
+        if (_contentVersion != old)
+        {
+            yield return Wait.For(FetchAll());
+        }
+    }
+
+    private IEnumerator<Wait?> FetchAll()
+    {
+        _hasFetchFailed = true;
         if (!_storageInited)
         {
             yield return Wait.For(InitBundleStorage());
@@ -230,6 +264,7 @@ public sealed class ResourceService(GameLoop loop, ResourceFacade facade, IResou
         LogUtility.Info($"Start download current = {_completeSize.Value} / {DownloadSize}", LogSystemType.SystemResources);
         IError? fault = null;
         yield return Wait.For(facade.Download(size => _completeSize.Value = size, error => fault = error));
+        _hasFetchFailed = fault != null;
         if (_needed && fault != null)
         {
             ErrorUtility.SendError(fault.Message);

@@ -17,7 +17,7 @@ public sealed class ChestsModel : IChestsModel, IDisposable
     {
         _helper = helper;
         var inventory = helper.State.InventoryState;
-        _chests = inventory.Chests.Keys.ToDictionary(id => id, id => new ChestItemModel(id, helper));
+        _chests = inventory.Chests.Keys.Where(IsKnown).ToDictionary(id => id, id => new ChestItemModel(id, helper));
         _subscriptions.Add(inventory.Chests.Changes.Subscribe(OnChestsChanged));
         RefreshDrops();
         _subscriptions.Add(inventory.ChestProgress.Subscribe(ApplyProgress));
@@ -49,6 +49,9 @@ public sealed class ChestsModel : IChestsModel, IDisposable
         _chests.Clear();
     }
 
+    // A saved chest can be of a kind that newer design data lack.
+    private bool IsKnown(int chestId) => _helper.Static.InventoryStatic.Inventories.ContainsKey(_helper.State.InventoryState.Chests[chestId].ItemId);
+
     private void OnChestsChanged(DictionaryChange<int, IChestDataClient> change)
     {
         if (_chests.Remove(change.Key, out var gone))
@@ -57,7 +60,7 @@ public sealed class ChestsModel : IChestsModel, IDisposable
             gone.Dispose();
         }
 
-        if (change.Kind is CollectionChangeKind.Add or CollectionChangeKind.Replace)
+        if (change.Kind is CollectionChangeKind.Add or CollectionChangeKind.Replace && IsKnown(change.Key))
         {
             _chests[change.Key] = new ChestItemModel(change.Key, _helper);
             ApplyProgress(_helper.State.InventoryState.ChestProgress.Value);

@@ -94,8 +94,8 @@ public sealed class GoodGroupItemModel : IGoodGroupItemModel, IDisposable
         var visible = new List<int>();
         foreach (var (index, slot) in slots.Value.Index())
         {
-            var good = _helper.Static.ShopStatic.Goods[slot.GoodId];
-            if (_helper.Holds(good.Visibility))
+            // Newer design data can lack a good that is still on the shelf.
+            if (_helper.Static.ShopStatic.Goods.TryGetValue(slot.GoodId, out var good) && _helper.Holds(good.Visibility))
             {
                 visible.Add(index);
                 _slotSubscriptions.Add(slot.IsBuy.Subscribe(isBought => SetBadge(index, !isBought && good is { Price.Count: 0, RealPrice: 0 })));

@@ -15,7 +15,8 @@ public sealed class CommandStorage(LogicDataStorage storage, InitSettings settin
 
     public long Now => 0;
 
-    public event Action? Failed;
+    /// <summary>Raised with the reason when a command fails.</summary>
+    public event Action<string>? Failed;
 
     /// <summary>
     /// A command that throws leaves half of its writes in the state. They must not be saved: the game goes on from the last
@@ -58,11 +59,11 @@ public sealed class CommandStorage(LogicDataStorage storage, InitSettings settin
 
     public void PreCommand() => _wasLogClear = LogicLog.IsClear;
 
-    internal void Fail()
+    internal void Fail(string reason)
     {
         // The command's log entries are discarded with its other writes.
         HasFailed = true;
         LogicLog.IsClear = _wasLogClear;
-        Failed?.Invoke();
+        Failed?.Invoke(reason);
     }
 }

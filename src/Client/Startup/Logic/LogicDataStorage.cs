@@ -64,19 +64,7 @@ public sealed class LogicDataStorage : ILogicStorage
     /// <summary>Which archives were fetched, and how new they are.</summary>
     public MetaConfigData FetchedArchives
     {
-        get
-        {
-            try
-            {
-                return _records.LoadData<MetaConfigData>(RecordKey) ?? new();
-            }
-            catch (FormatException fault)
-            {
-                LogUtility.Warning($"The record of fetched archives is unreadable and counts as absent: {fault.Message}", LogSystemType.SystemInit);
-                return new();
-            }
-        }
-
+        get => _records.LoadData<MetaConfigData>(RecordKey) ?? new();
         set => _records.SaveData(value, RecordKey);
     }
 

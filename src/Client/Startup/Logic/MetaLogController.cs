@@ -17,13 +17,13 @@ public sealed class MetaLogController(CommandStorage commands, LogLogicType type
 
     public void Exeption(Exception exception, string nameCommand, object[] args)
     {
+        var message = $"Error command = {nameCommand}({string.Join(",", args)})\nmessage ={exception.Message}\nstackTrace = {exception.StackTrace}";
         if (CanWrite(nameCommand))
         {
-            commands.Fail();
+            commands.Fail(message);
         }
 
-        throw new InvalidOperationException(
-            $"Error command = {nameCommand}({string.Join(",", args)})\nmessage ={exception.Message}\nstackTrace = {exception.StackTrace}", exception);
+        throw new InvalidOperationException(message, exception);
     }
 
     /// <summary>Change lines are buffered, and written only when an error follows.</summary>
@@ -59,5 +59,5 @@ public sealed class MetaLogController(CommandStorage commands, LogLogicType type
 
     // A failed query leaves the state whole, so saving can go on.
     private static bool CanWrite(string call) =>
-        call is nameof(ILogicAPI.ExecuteImpact) or nameof(ILogicAPI.BatchAction) || typeof(ICommands).GetMethod(call) != null;
+        call is nameof(ILogicAPI.ExecuteImpact) or nameof(ILogicAPI.BatchAction) || typeof(ICommands).GetMethods().Any(command => command.Name == call);
 }

@@ -38,7 +38,7 @@ public sealed class InitSettings(GameLoop loop, CommonSettings settings, IBuildS
 
     public int CountTryes => 3;
 
-    // Cached files are keyed by URL text, so the double slash in some URLs must stay.
+    // Cached files are named by the URL's path, so the double slash in some URLs must stay.
     public string StaticMetaUrl => $"{settings.GetBaseUrl("data", Server)}{version}/config.json";
 
     public string StaticUrl => $"{settings.GetBaseUrl("data", Server)}{version}/content_{LocaleIndex}.zip";

@@ -34,7 +34,9 @@ public sealed class AuthTask : RoutineTask, IDependedCondtionContext<LoadSetting
         var account = new Account(Loop.Preferences);
         if (!account.IsRegistered)
         {
-            yield return Wait.For(Register(account));
+            // A late answer still counts.
+            var registering = Loop.Start(Register(account));
+            yield return WaitForServer(() => !registering.IsRunning);
         }
 
         var stats = Loop.Assets.Get<Template>("Fps").Create<StatsInfoView>();
@@ -46,7 +48,7 @@ public sealed class AuthTask : RoutineTask, IDependedCondtionContext<LoadSetting
     private IEnumerator<Wait?> Register(Account account)
     {
         var answer = Server.Send(new RegisterMessageRequest());
-        yield return WaitWithoutTimeout(() => !answer.KeepWaiting);
+        yield return Wait.Until(() => !answer.KeepWaiting);
         if (answer.Responce is { Id.Length: > 0, Secret.Length: > 0 } opened && !answer.HasError)
         {
             account.Store(opened.Id, opened.Secret);

@@ -52,11 +52,12 @@ public sealed class InitLogicTask : InitSyncTaskBase,
     {
         var platform = ElementsManager.Resolve<GamePlatform>();
         var storage = new CommandStorage(_storage, _settings);
-        storage.Failed += () =>
+        storage.Failed += reason =>
         {
             platform.HasCommandFailed = true;
             // The caller may catch the exception, and the player would go on without anything being saved.
-            _errors.ShowError("A command failed");
+            ErrorUtility.SendError(reason);
+            _errors.ShowError(ElementsManager.Resolve<GameContent>().Texts.Find("error_command")!);
         };
         var facade = _storage.LoadOrStartAnew(() => ClientLogicCreator.Create(LogicInitData.Builder.CreateClient(storage)
             .SetController(new MetaLogController(storage, LogLogicType.Change))
@@ -68,7 +69,7 @@ public sealed class InitLogicTask : InitSyncTaskBase,
             platform.Notices.Add(loss);
         }
 
-        ReportUnknownUnits();
+        RetiredThings.Report(Context, ElementsManager.Resolve<GameLoop>().Preferences, platform.Notices);
         storage.SetContext(facade);
         _gui.SetContext(Context);
         var sync = new SyncStateController(ElementsManager.Resolve<GameLoop>(), _settings, _storage, storage, Context, _server);
@@ -94,15 +95,6 @@ public sealed class InitLogicTask : InitSyncTaskBase,
             .AddInjectObject(Context.Commands);
         HasLostRun = Context.State.ExplorerState.IsRun.Value;
         Context.Commands.ClearOldSession();
-    }
-
-    // They stay in the saved state, in case later design data know them again; everything else skips them.
-    private void ReportUnknownUnits()
-    {
-        foreach (var unit in Context.State.UnitsState.Units.Where(unit => !Context.Static.UnitsStatic.Units.ContainsKey(unit.Id)))
-        {
-            ErrorUtility.SendError($"The saved unit {unit.Id} is not in the design data and is skipped");
-        }
     }
 
     private void RecordSession(ICommands commands, GamePlatform platform)

@@ -47,7 +47,7 @@ public sealed class InitResourceServiceTask : RoutineTask, IDependedCondtionCont
         AddProviders(facade.Providers, facade.System);
 
         ResourceService = new ResourceService(Loop, facade, _settings);
-        yield return WaitWithoutTimeout(ResourceService.Init());
+        yield return WaitWithoutTimeout(ResourceService.Init(ServerPatienceSeconds));
         ElementsManager.AddDisposebleObject(ResourceService, 0).AddInjectObject<IResourceService>(ResourceService);
         ItemViewUtility.SetService(ResourceService);
     }

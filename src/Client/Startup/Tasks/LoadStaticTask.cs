@@ -36,11 +36,14 @@ public sealed class LoadStaticTask : RoutineTask, IDependedCondtionContext<InitC
             yield break;
         }
 
-        ILoadResult? offer = null;
-        _downloader.DownloadFileToMem(_settings.StaticMetaUrl, _ => { }, result => offer = result);
-        yield return WaitWithoutTimeout(() => offer != null);
+        ILoadMemResult? offer = null;
+        using (_downloader.DownloadFileToMem(_settings.StaticMetaUrl, _ => { }, result => offer = result))
+        {
+            yield return WaitForServer(() => offer != null);
+        }
+
         var fetched = _logicStorage.FetchedArchives;
-        if (ReadOffer((ILoadMemResult)offer!)?.Get(_settings.LocaleIndex) is not { } offered || offered.Time <= fetched.GetTime(_settings.LocaleIndex))
+        if (ReadOffer(offer)?.Get(_settings.LocaleIndex) is not { } offered || offered.Time <= fetched.GetTime(_settings.LocaleIndex))
         {
             yield break;
         }
@@ -61,14 +64,14 @@ public sealed class LoadStaticTask : RoutineTask, IDependedCondtionContext<InitC
         _logicStorage.FetchedArchives = fetched;
     }
 
-    private MetaConfigData? ReadOffer(ILoadMemResult offer)
+    private MetaConfigData? ReadOffer(ILoadMemResult? offer)
     {
-        var fault = offer.Error?.Message;
+        var fault = offer == null ? "The server does not answer" : offer.Error?.Message;
         try
         {
             if (fault == null)
             {
-                return _serializator.Deserialize<MetaConfigData>(offer.Message!);
+                return _serializator.Deserialize<MetaConfigData>(offer!.Message!);
             }
         }
         catch (FormatException exception)

@@ -3,44 +3,63 @@ using Systems.Initialize;
 
 namespace InitializeTask;
 
-/// <summary>A task that runs as a coroutine. If it throws, the task never completes and the watchdog reports it.</summary>
+/// <summary>A task that runs as a coroutine. If a step throws, the task fails with that exception.</summary>
 public abstract class RoutineTask : InitAsyncTaskBase
 {
+    /// <summary>How long the start-up waits for a server's answer. What has not come by then is asked for again later.</summary>
+    protected const double ServerPatienceSeconds = 3;
+
     private Routine? _routine;
+    private Routine? _heartbeat;
 
     protected GameLoop Loop => ElementsManager.Resolve<GameLoop>();
 
     public override void Dispose()
     {
         _routine?.Stop();
+        _heartbeat?.Stop();
         base.Dispose();
     }
 
-    protected sealed override void Handle(TaskYieldData data) => _routine = Loop.Start(RunToEnd(data));
+    protected sealed override void Handle(TaskYieldData data)
+    {
+        _routine = Loop.Start(RunToEnd(data));
+        _routine.OnFailed(fault => Fail(data, fault));
+    }
 
     protected abstract IEnumerator<Wait?> Steps();
 
     /// <summary>Waits for the player or a slow server, and keeps resetting the watchdog meanwhile.</summary>
-    protected Wait WaitWithoutTimeout(Func<bool> isDone) => Wait.For(Watch(isDone, () => true));
+    protected Wait WaitWithoutTimeout(Func<bool> isDone) => WaitWithoutTimeout(Until(isDone));
 
-    /// <summary>Runs a coroutine the same way. If it throws, the watchdog is no longer reset.</summary>
-    protected Wait WaitWithoutTimeout(IEnumerator<Wait?> steps)
+    /// <summary>Waits for a server's answer, but not for long.</summary>
+    protected Wait WaitForServer(Func<bool> hasAnswered)
     {
-        var routine = Loop.Start(steps);
-        return Wait.For(Watch(() => routine.IsFinished, () => routine.IsRunning));
+        var end = Loop.Time.RealSeconds + ServerPatienceSeconds;
+        return Wait.Until(() => hasAnswered() || Loop.Time.RealSeconds > end);
     }
 
-    private IEnumerator<Wait?> Watch(Func<bool> isDone, Func<bool> isGoingOn)
+    /// <summary>Runs a coroutine the same way.</summary>
+    protected Wait WaitWithoutTimeout(IEnumerator<Wait?> steps) => Wait.For(RunWithHeartbeat(steps));
+
+    private static IEnumerator<Wait?> Until(Func<bool> isDone)
     {
-        var time = Loop.Time;
-        for (var next = time.RealSeconds + 1; !isDone();)
+        yield return Wait.Until(isDone);
+    }
+
+    private IEnumerator<Wait?> RunWithHeartbeat(IEnumerator<Wait?> steps)
+    {
+        _heartbeat = Loop.Start(ResetWatchdog());
+        yield return Wait.For(steps);
+        _heartbeat.Stop();
+    }
+
+    private IEnumerator<Wait?> ResetWatchdog()
+    {
+        while (true)
         {
-            yield return null;
-            if (time.RealSeconds > next && isGoingOn())
-            {
-                next = time.RealSeconds + 1;
-                SetProgress(Progress);
-            }
+            yield return Wait.RealSeconds(1);
+            SetProgress(Progress);
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Client.Framework.Resources;
 using Client.Startup;
 using Client.Tests.Framework.App;
@@ -93,7 +94,7 @@ public sealed class BundleTests : IDisposable
         Assert.Null(Load(game, "rain"));
         Assert.True(game.Service.NeedViewDownload.Value);
         Assert.DoesNotContain(Directory.GetFiles(CacheFolder), path => new FileInfo(path).Length > 1_000_000);
-        Assert.Contains(_run.Log, entry => entry.Text.Contains("has arrived changed"));
+        Assert.Contains(_run.Log, entry => entry.Text.Contains("has changed: its MD5 is"));
 
         // The player tries again, and only the rest is fetched.
         _line.Spoils = default;
@@ -176,6 +177,8 @@ public sealed class BundleTests : IDisposable
     [InlineData("CacheMap.json", "{\"first")]
     [InlineData("content_7.json", "{\"first")]
     [InlineData("content_7.json", "[{\"Ie\":\"first\"}]")]
+    [InlineData("content_7.json", """[{"Id":"first","Url":"/first.orvan3d","Resources":[null]}]""")]
+    [InlineData("content_7.json", """[{"Id":"first","Url":"/first.orvan3d","Atlases":{"one":null}}]""")]
     public void ADamagedFileOfTheCacheIsFetchedAgain(string file, string rest)
     {
         Download(Open());
@@ -194,13 +197,54 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void ContentThatTheServerReplacesWhileTheGameRunsIsFetchedInItsNewVersion()
+    {
+        var game = Open();
+        File.Delete(Path.Combine(_content.Folder, "bundles", "files", "first.1.orvan3d"));
+        _content.AddSounds("first", 2, 10, "bell", "gong");
+        _content.Publish("8");
+
+        Download(game);
+
+        Assert.Equal("gong", Load(game, "gong")?.Name);
+    }
+
+    [Fact]
+    public void CachedFilesAreFoundWhenTheServerHasAnotherPort()
+    {
+        Download(Open());
+        Stop();
+        using var other = new FaultyLine(_server.Address.Port);
+
+        Assert.Equal("bell", Load(Open(other.Address), "bell")?.Name);
+        Assert.DoesNotContain(other.Asked, path => path.Contains("files"));
+    }
+
+    [Theory]
+    [InlineData("none", true)]
+    [InlineData("0123456789abcdef0123456789abcdef", false)]
+    public void OnlyARealChecksumIsCompared(string md5, bool isAccepted)
+    {
+        var manifest = Path.Combine(_content.Folder, "bundles", "manifests", "content_7.json");
+        File.WriteAllText(manifest, Regex.Replace(File.ReadAllText(manifest), "(\"Md5\":)\"[^\"]*\"", $"$1\"{md5}\""));
+        var game = Open();
+
+        Download(game);
+
+        Assert.Equal(isAccepted, Load(game, "bell") != null);
+    }
+
+    [Fact]
     public void ADamagedBundleOfTheCacheFailsOnceAndIsFetchedAgain()
     {
         Download(Open());
         Stop();
         foreach (var path in Directory.GetFiles(CacheFolder).Where(path => !path.EndsWith(".json")))
         {
-            File.WriteAllText(path, "soot");
+            // The index at the start stays sound.
+            using var file = File.OpenWrite(path);
+            file.Position = file.Length / 2;
+            file.Write(new byte[4096]);
         }
 
         var game = Open();
@@ -301,7 +345,7 @@ public sealed class BundleTests : IDisposable
         facade.Providers.SetProvider<SpriteProvider, Picture>(new(_run.Loop, facade.System, true));
         var service = new ResourceService(_run.Loop, facade, settings);
         service.CreateLogic(null!, null!);
-        _run.PlayUntil(service.Init());
+        _run.PlayUntil(service.Init(versionPatienceSeconds: 30));
         return (service, facade);
     }
 

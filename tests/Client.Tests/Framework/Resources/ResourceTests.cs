@@ -40,7 +40,7 @@ public sealed class ResourceTests : IDisposable
 
         var url = storage.GetBundleInfo("stages")!.Url!;
         Assert.Equal("http://game.test/upload//bundles/files/stages.12.orvan3d", url);
-        Assert.Equal("a43bb9f9e6483ae40fe4a17e6b0ff76d", Path.GetFileName(cache.GetFileName(url, hashed: true)));
+        Assert.Equal("447de6c0ff4bc4af11e02a4e4bd77b13", Path.GetFileName(cache.GetFileName(url, hashed: true)));
     }
 
     [Fact]

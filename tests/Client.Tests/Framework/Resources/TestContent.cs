@@ -22,7 +22,7 @@ internal sealed class TestContent : IDisposable
 
     /// <summary>Packs silent sounds, padded to the given size.</summary>
     public void AddSounds(string bundle, int version, int bytes, params string[] names) =>
-        Add(bundle, version, [.. names.Select(name => ($"sounds/{name}.sound", Sound(name))), ("rest", new byte[bytes])], names);
+        Add(bundle, version, [.. names.Select(name => ($"sounds/{name}.sound", Sound(name))), ("rest", Enumerable.Repeat((byte)1, bytes).ToArray())], names);
 
     public void Add(string bundle, int version, IReadOnlyList<(string Path, byte[] Content)> files, string[] resources)
     {

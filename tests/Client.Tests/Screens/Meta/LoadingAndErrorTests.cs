@@ -71,6 +71,7 @@ public class LoadingAndErrorTests
         });
         player.WaitFor("error_title");
         player.Wait(1);
+        Assert.Equal("The last action failed, so it is not in the save.", player.TextOf("message"));
         Assert.Single(game.Services.Resolve<IGuiService>().Facade.LoadedWindows, window => window.Id == typeof(ErrorDialogModel));
         Assert.False(player.CanClick("set-out"));
 

@@ -117,9 +117,9 @@ public sealed class CounterManager : ICounterManager
 /// <summary>Stores which items are new and which the player has seen.</summary>
 public sealed class NotificationSaver(ILocalStorageProvider storageProvider, string idsClear, string idsNew)
 {
-    public HashSet<string> New { get; } = [.. storageProvider.LoadData<string[]>(idsNew) ?? []];
+    public HashSet<string> New { get; } = Load(storageProvider, idsNew);
 
-    public HashSet<string> Seen { get; } = [.. storageProvider.LoadData<string[]>(idsClear) ?? []];
+    public HashSet<string> Seen { get; } = Load(storageProvider, idsClear);
 
     public void MarkSeen(string id)
     {
@@ -138,4 +138,6 @@ public sealed class NotificationSaver(ILocalStorageProvider storageProvider, str
         storageProvider.SaveData(New.ToArray(), idsNew);
         storageProvider.SaveData(Seen.ToArray(), idsClear);
     }
+
+    private static HashSet<string> Load(ILocalStorageProvider storage, string ids) => [.. (storage.LoadData<string?[]>(ids) ?? []).OfType<string>()];
 }

@@ -17,10 +17,15 @@ public sealed class BundleLoadRequest(GameLoop loop) : IDisposable
 
     private BundleShelf Bundles => loop.Assets.Bundles;
 
-    public void Load(string id, string bundlePath)
+    /// <param name="md5">The file's MD5 according to the manifest.</param>
+    public void Load(string id, string bundlePath, string? md5)
     {
         IsLoad = true;
-        var reading = loop.Track(Task.Run(() => Engine.Assets.Bundle.Read(id, bundlePath, EngineLog.Error)));
+        var reading = loop.Track(Task.Run(() =>
+        {
+            BundleChecksum.CheckFile(bundlePath, md5);
+            return Engine.Assets.Bundle.Read(id, bundlePath, EngineLog.Error);
+        }));
         loop.Start(Wait());
 
         IEnumerator<Wait?> Wait()

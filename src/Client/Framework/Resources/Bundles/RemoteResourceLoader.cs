@@ -27,7 +27,7 @@ public sealed class RemoteResourceLoader(GameLoop loop, IResourceLoaderSettings 
         if (request is null or { Removed: true })
         {
             _diskRequests[id] = request = new BundleLoadRequest(loop);
-            request.Load(id, data.BundlePath);
+            request.Load(id, data.BundlePath, data.Data.Md5);
         }
 
         request.SubscribeLoaded(
@@ -97,7 +97,7 @@ public sealed class RemoteResourceLoader(GameLoop loop, IResourceLoaderSettings 
         _currentLoads[id] = waiting = [(data, callback)];
         EngineLog.Log($"Load scene : name: ${id} IsAdditive = {data.IsAdditive}");
         var request = new BundleLoadRequest(loop);
-        request.Load(id, data.BundlePath);
+        request.Load(id, data.BundlePath, data.Data.Md5);
         request.SubscribeLoaded(
             bundle =>
             {

@@ -129,11 +129,7 @@ public sealed class DiskRequestIntent(ILoadDiskData data, string dataFolder) : B
     {
         try
         {
-            if (Data.Md5 is { Length: > 0 } expected && !expected.Equals(md5, StringComparison.OrdinalIgnoreCase))
-            {
-                throw new InvalidDataException($"{Data.Url} has arrived changed: its MD5 is {md5} instead of {expected}");
-            }
-
+            BundleChecksum.Check(Data.Url, Data.Md5, md5);
             record.CompleteLoad(path);
         }
         catch

@@ -47,7 +47,8 @@ public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
 
     public static string Md5Hash(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.ASCII.GetBytes(text)));
 
-    public string GetFileName(string url, bool hashed) => Path.Combine(_cachePath, hashed ? Md5Hash(url) : Path.GetFileName(url));
+    /// <summary>The game's own server can have another port at each start, so the name does not depend on the host.</summary>
+    public string GetFileName(string url, bool hashed) => Path.Combine(_cachePath, hashed ? Md5Hash(WithoutHost(url)) : Path.GetFileName(url));
 
     public bool TryGetCachedFile(string name, string url, bool hashed, out string? filePath) =>
         _cachedMap.TryGetValue(name, out filePath) && filePath == GetFileName(url, hashed);
@@ -77,6 +78,8 @@ public sealed class RemoteCacheProvider : ICacheProvider, IDisposable
     }
 
     public void Dispose() => _writing.Wait();
+
+    private static string WithoutHost(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address) ? address.PathAndQuery : url;
 
     private static string GetTempFolder(string dataFolder) => Path.Combine(dataFolder, "Cache", "Temp");
 

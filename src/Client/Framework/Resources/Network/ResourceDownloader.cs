@@ -178,6 +178,11 @@ public sealed class ResourceDownloader(GameLoop loop, string basePath, double pa
             {
                 Fault = GameHttp.Describe(response);
             }
+            else if (target is FileStream file)
+            {
+                // After a power cut, a file of the cache must not have holes.
+                file.Flush(flushToDisk: true);
+            }
         }
     }
 }
