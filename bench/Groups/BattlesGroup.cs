@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Simulation;
+using Simulation.Battles;
 
 namespace Bench.Groups;
 

@@ -2,6 +2,7 @@ using Logic.Tests.State;
 using RiziVuder.Data;
 using RiziVuder.Logic.State;
 using Simulation;
+using Simulation.Battles;
 
 namespace Content.Tests;
 

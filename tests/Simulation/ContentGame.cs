@@ -1,7 +1,9 @@
 using RiziVuder.Data;
 using RiziVuder.Logic;
 using RiziVuder.Logic.Static;
+using Simulation.Battles;
 using TurnBasedLogic.Contracts;
+using TurnBasedLogic.Core;
 
 namespace Simulation;
 
@@ -12,10 +14,17 @@ namespace Simulation;
 public sealed class ContentGame : ContentHost
 {
     private readonly Queue<Action> _nextSteps = new();
+    private readonly Lazy<BattleSandbox> _sandbox;
 
     public ContentGame(byte[] content, int seed, string state = NewPlayer)
         : base(content, seed, state)
     {
+        _sandbox = new(() =>
+        {
+            var environment = new HostEnvironment { Clock = Clock, Random = new Random(seed) };
+            return new(CreateSandbox(environment), environment);
+        });
+        Field = new(Rules, Game.Logics, Send, Environment.Random);
         var impacts = Game.Logics.ImpactController;
         impacts.RegisterImpact<IImpactMoveTeamData>(ImpactType.ImpMoveTeam, (move, _) => _nextSteps.Enqueue(() => EnterRoom(move.RoomId)));
         impacts.RegisterImpact<IImpactCutSceneData>(ImpactType.ImpCutScene, (scene, _) => _nextSteps.Enqueue(() => PlayCutScene(scene.CutSceneId)));
@@ -26,6 +35,10 @@ public sealed class ContentGame : ContentHost
     }
 
     public InternalAdditionalLogics Logics => Game.Logics;
+
+    public Battlefield Field { get; }
+
+    public BattleSandbox Sandbox => _sandbox.Value;
 
     public void Send(Action<ICommands> command)
     {

@@ -19,8 +19,8 @@ public abstract class ContentHost : ICommandStorage, ILogicStorage, ILogControll
     public static readonly ImpactType[] OnlyShown =
     [
         ImpactType.ImpBubble, ImpactType.ImpChangeMusic, ImpactType.ImpSoundControl, ImpactType.ImpBubbleIntObject, ImpactType.UnitImpBubble,
-        ImpactType.UnitImpColorFilter, ImpactType.ImpShake, ImpactType.UnitImpAnimState, ImpactType.ImpUnitInit, ImpactType.ImpNotifyOffer,
-        ImpactType.ImpNotifyGacha, ImpactType.ImpPushRequest, ImpactType.ImpPushOn, ImpactType.ImpPushOff, ImpactType.ImpRating,
+        ImpactType.UnitImpColorFilter, ImpactType.ImpShake, ImpactType.UnitImpAnimState, ImpactType.ImpNotifyOffer, ImpactType.ImpNotifyGacha,
+        ImpactType.ImpPushRequest, ImpactType.ImpPushOn, ImpactType.ImpPushOff, ImpactType.ImpRating,
     ];
 
     private readonly byte[] _content;
@@ -112,6 +112,16 @@ public abstract class ContentHost : ICommandStorage, ILogicStorage, ILogControll
     /// <summary>Registers stand-ins for the client's impacts.</summary>
     protected static void AddScreens(ImpactController impacts, params ImpactType[] ignored) =>
         Array.ForEach([.. OnlyShown, .. ignored], type => impacts.RegisterImpact<IImpact>(type, (_, _) => { }));
+
+    /// <summary>Creates a sandbox that follows the state.</summary>
+    protected EmulateContext CreateSandbox(HostEnvironment environment, params ImpactType[] ignored)
+    {
+        var sandbox = (EmulateContext)ClientLogicCreator.CreateEmulate(
+            LogicInitData.Builder.CreateEmulate(this).SetController(this).SetEnvironment(environment).Build());
+        sandbox.RefreshState(Game.State);
+        AddScreens(sandbox.Logics.ImpactController, ignored);
+        return sandbox;
+    }
 
     /// <summary>Applies the last turn's changes to the client's views.</summary>
     protected void Show()

@@ -3,11 +3,12 @@ using RiziVuder.Logic;
 using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
+using Simulation.Fighters;
 
 namespace Simulation;
 
 /// <summary>
-/// Simulates a player with three short sessions a day, who plays new stages first, then known ones, and spends the rewards on the team.
+/// Simulates a player with three sessions a day, who plays new stages first, then known ones, and spends the rewards on the team.
 /// All choices follow from the design data; no record id is hard-coded.
 /// </summary>
 public sealed class Player
@@ -15,21 +16,40 @@ public sealed class Player
     private const int MostWalksAtOnce = 4;
     private const int MostDrawsAtOnce = 20;
 
-    private readonly ContentGame _game;
+    // A run costs time for its ways, talks and windows, and for each turn of a battle.
+    private const double RunMinutes = 2;
+    private const double TurnMinutes = 0.05;
 
-    public Player(byte[] content, int seed)
+    private readonly ContentGame _game;
+    private readonly IFighter _fighter;
+    private readonly double _minutesPerDay;
+    private readonly Dictionary<int, int> _losses = [];
+    private readonly Dictionary<int, int> _worstLosses = [];
+    private double _minutesLeft;
+
+    /// <param name="fighter">An <see cref="EagerFighter"/> by default.</param>
+    /// <param name="minutesPerDay">The player sets out on no further run when they are over.</param>
+    public Player(byte[] content, int seed, IFighter? fighter = null, double minutesPerDay = double.PositiveInfinity)
     {
         _game = new(content, seed);
+        _fighter = fighter ?? new EagerFighter();
+        _minutesPerDay = _minutesLeft = minutesPerDay;
         _game.Send(commands => commands.ClearOldSession());
         _game.Send(commands => commands.StartSession());
         _game.Send(commands => commands.PlayerLevelUp());
     }
+
+    /// <summary>Raised with the stage's id before each run that isn't a quick one.</summary>
+    public event Action<int>? SettingOut;
 
     public ContentGame Game => _game;
 
     public int Walks { get; private set; }
 
     public int LostWalks { get; private set; }
+
+    /// <summary>The most runs that were lost in a row on each stage.</summary>
+    public IReadOnlyDictionary<int, int> WorstLosses => _worstLosses;
 
     /// <summary>The stages that can be played, in the order of the story.</summary>
     public IEnumerable<IStage> Stages => Explorer.Stages.Values.Where(stage => !stage.ComingSoon && Explorer.State.Stages.ContainsKey(stage.Id)).OrderBy(stage => stage.PlotChapter);
@@ -55,6 +75,7 @@ public sealed class Player
         _game.Send(commands => commands.StartSession());
         _game.Send(commands => commands.RefreshAllDaily());
         _game.Send(commands => commands.RefreshAllShopGroups());
+        _minutesLeft = _minutesPerDay;
         for (var visit = 0; visit < 3; visit++)
         {
             // Treat the log so far as sent to the server.
@@ -101,7 +122,7 @@ public sealed class Player
             }
         }
 
-        for (var walk = 0; walk < MostWalksAtOnce && FindStage() is { } stage; walk++)
+        for (var walk = 0; walk < MostWalksAtOnce && _minutesLeft > 0 && FindStage() is { } stage; walk++)
         {
             var isWon = Walk(stage.Id);
             Spend();
@@ -112,7 +133,7 @@ public sealed class Player
         }
 
         // With no new stage left, still play one run: the daily tasks require it.
-        if (FindStage() == null && KnownStages.LastOrDefault() is { } favourite)
+        if (_minutesLeft > 0 && FindStage() == null && KnownStages.LastOrDefault() is { } favourite)
         {
             Walk(favourite.Id);
             Spend();
@@ -131,9 +152,14 @@ public sealed class Player
     public bool Walk(int stageId)
     {
         FillReserve();
+        SettingOut?.Invoke(stageId);
         var isCurious = Walks++ % 2 == 0;
-        var isWon = new Walk(_game, stageId, isCurious).Play();
+        var walk = new Walk(_game, stageId, isCurious, _fighter);
+        var isWon = walk.Play();
+        _minutesLeft -= RunMinutes + (TurnMinutes * walk.Fights.Sum(fight => fight.Turns));
         LostWalks += isWon ? 0 : 1;
+        _losses[stageId] = isWon ? 0 : _losses.GetValueOrDefault(stageId) + 1;
+        _worstLosses[stageId] = Math.Max(_worstLosses.GetValueOrDefault(stageId), _losses[stageId]);
         _game.Send(commands => commands.PlayerLevelUp());
         return isWon;
     }

@@ -1,19 +1,26 @@
 using RiziVuder.Data;
 using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.Static;
+using Simulation.Battles;
+using Simulation.Fighters;
 
 namespace Simulation;
 
 /// <summary>
 /// A run through a stage by a player who knows the map. A curious player visits every room and tries everything that the energy allows;
-/// otherwise the player goes straight to the exit.
+/// otherwise the player goes straight to the exit and rests only when somebody is hurt.
 /// </summary>
-public sealed class Walk(ContentGame game, int stageId, bool isCurious)
+public sealed class Walk(ContentGame game, int stageId, bool isCurious, IFighter fighter)
 {
     private const int MaxSteps = 300;
+    private const double Hurt = 0.75;
 
     private readonly HashSet<int> _used = [];
     private readonly HashSet<int> _seen = [];
+    private readonly List<Fight> _fights = [];
+
+    /// <summary>The fights so far, in their order.</summary>
+    public IReadOnlyList<Fight> Fights => _fights;
 
     private ExplorerAccessor Explorer => game.Rules.ExplorerAccessor;
 
@@ -43,7 +50,7 @@ public sealed class Walk(ContentGame game, int stageId, bool isCurious)
             _used.Add(item.Id);
             var perk = FindPerk(item.Activations[index].Source);
             game.Send(commands => commands.ActivationObject(item.Id, index, perk, null));
-            if (game.Rules.BattleAccessor.State.Data != null && !new Fight(game).Play())
+            if (game.Rules.BattleAccessor.State.Data != null && !Play(new Fight(game, fighter)))
             {
                 game.Send(commands => commands.EndExplorer([], LogExplorerType.FinishLose));
                 return false;
@@ -51,6 +58,12 @@ public sealed class Walk(ContentGame game, int stageId, bool isCurious)
         }
 
         return true;
+    }
+
+    private bool Play(Fight fight)
+    {
+        _fights.Add(fight);
+        return fight.Play();
     }
 
     private (IInteractiveObject? Item, int Index) FindNext()
@@ -126,10 +139,11 @@ public sealed class Walk(ContentGame game, int stageId, bool isCurious)
     /// <summary>Returns the object's first available activation, preferring a perk to energy.</summary>
     private int? FindActivation(IInteractiveObject thing, int energy)
     {
+        var isWorthEnergy = isCurious || (thing.IconType == IconType.Buffer && IsAnybodyHurt());
         foreach (var (index, activation) in thing.Activations.OrderBy(activation => activation.Key))
         {
             var cost = activation.Cost;
-            if (GetEnergy(activation) <= (isCurious ? energy - 1 : 0)
+            if (GetEnergy(activation) <= (isWorthEnergy ? energy - 1 : 0)
                 && (activation.Source is not { PerkClassId: > 0 } source || FindPerk(source) != null)
                 && (cost is not { ItemId: > 0 } || game.Rules.InventoryAccessor.HasItem(cost.ItemId))
                 && (cost == null || game.CanPay(cost.Prices.Values))
@@ -140,6 +154,12 @@ public sealed class Walk(ContentGame game, int stageId, bool isCurious)
         }
 
         return null;
+    }
+
+    private bool IsAnybodyHurt()
+    {
+        var units = game.Rules.UnitsAccessor;
+        return units.ExplorerUnits.Any(id => game.Logics.ContextLogic.GetCurrentHp(id) < Hurt * game.Logics.ContextLogic.GetMaxHp(id));
     }
 
     private int GetEnergy(IExplorerActivation activation) => -game.Calculate(activation.Cost?.Stamina);

@@ -114,8 +114,7 @@ public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, For
     public ReadOnlySpan<int> GetContextList(ReadOnlySpan<int> list, ConditionTargetType type) => type switch
     {
         ConditionTargetType.AllTargetsActivateAll or ConditionTargetType.FirstTargetsActivateAll or ConditionTargetType.AnyTargetActivate => list,
-        // A preview must not pick at random: it would show a guess and consume the real game's random numbers.
-        ConditionTargetType.FirstRandomTargetsActivate when data.IsEmulate => list.Length == 1 ? list : [],
+        ConditionTargetType.FirstRandomTargetsActivate when !data.IsRandom => list.Length == 1 ? list : [],
         ConditionTargetType.FirstRandomTargetsActivate => list.Length == 0 ? list : list.Slice(data.Environment.Random.Next(list.Length), 1),
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
     };

@@ -10,6 +10,12 @@ public sealed class HostEnvironment
     /// </summary>
     public Random Random { get; init; } = Random.Shared;
 
+    /// <summary>
+    /// Whether previews draw random numbers, too, for a simulation that looks ahead. The game's previews don't: they would show a guess and
+    /// consume the real game's random numbers.
+    /// </summary>
+    public bool HasRandomPreviews { get; set; }
+
     public string AppVersion { get; init; } = "1.0.0";
 
     /// <summary>UTC, in Unix seconds.</summary>

@@ -8,4 +8,7 @@ public sealed class LogicData(bool isServer, bool isEmulate, HostEnvironment? en
     public bool IsEmulate => isEmulate;
 
     public HostEnvironment Environment { get; } = environment ?? new();
+
+    /// <summary>Whether the rules may draw random numbers.</summary>
+    public bool IsRandom => !isEmulate || Environment.HasRandomPreviews;
 }

@@ -86,7 +86,7 @@ internal sealed class CombinedConditions(ConditionController conditions, Context
 
                 return false;
             case ContextConditionType.RandomTarget:
-                return Check(units[data.IsEmulate ? 0 : data.Environment.Random.Next(units.Length)]);
+                return Check(units[data.IsRandom ? data.Environment.Random.Next(units.Length) : 0]);
             default:
                 throw new ArgumentOutOfRangeException(nameof(condition), condition.ConditionType, null);
         }

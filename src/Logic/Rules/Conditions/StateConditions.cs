@@ -30,7 +30,7 @@ internal sealed class StateConditions(
                 condition.Operator, formulas.Calculate(condition.FormulaValue1, target), formulas.Calculate(condition.FormulaValue2, target));
         });
         conditions.RegisterCondition<IConditionRand>(ConditionType.CondRand, (condition, context) =>
-            !data.IsEmulate && formulas.Calculate(condition.Value, FormulaContext.Create(context)) / 100 >= data.Environment.Random.NextDouble());
+            data.IsRandom && formulas.Calculate(condition.Value, FormulaContext.Create(context)) / 100 >= data.Environment.Random.NextDouble());
 
         conditions.RegisterCondition<IConditionScorer>(ConditionType.CondScorer, (condition, context) =>
             LogicUtility.Check(condition.Operator, scorers.GetScorer(condition.Scorer, condition.StageId), formulas.CalculateWhole(condition.Value, context)));

@@ -128,7 +128,7 @@ internal sealed class ArithmeticFormulas(FormulaController formulas, ConditionCo
     {
         var max = formulas.Calculate(formula.Max, context);
         var min = formulas.Calculate(formula.Min, context);
-        return data.IsEmulate ? min : min + ((max - min) * (float)data.Environment.Random.NextDouble());
+        return data.IsRandom ? min + ((max - min) * (float)data.Environment.Random.NextDouble()) : min;
     }
 
     private static double Round(double value, int digits, DigitType type)

@@ -3,9 +3,9 @@ using RiziVuder.Logic;
 using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
-using TurnBasedLogic.Core;
+using Simulation.Fighters;
 
-namespace Simulation;
+namespace Simulation.Battles;
 
 /// <summary>
 /// Plays battles from the project's content through commands. Teams, fights and moves are random; the same seed plays the same battles.
@@ -24,7 +24,9 @@ public sealed class BattlePlayer : ContentHost
 
     // Separate, so that previews don't change which battles and moves are played.
     private readonly Random _previewRandom;
+    private readonly Battlefield _field;
     private readonly EmulateContext? _sandbox;
+    private readonly Battlefield? _sandboxField;
     private readonly IInteractiveObject[] _fights;
 
     public BattlePlayer(byte[] content, int seed, bool hasSandbox)
@@ -32,12 +34,11 @@ public sealed class BattlePlayer : ContentHost
     {
         _random = new(seed);
         _previewRandom = new(seed);
+        _field = new(Rules, Game.Logics, Send, _random);
         if (hasSandbox)
         {
-            _sandbox = (EmulateContext)ClientLogicCreator.CreateEmulate(
-                LogicInitData.Builder.CreateEmulate(this).SetController(this).SetEnvironment(Environment).Build());
-            _sandbox.RefreshState(Game.State);
-            AddScreens(_sandbox.Logics.ImpactController, BetweenBattles);
+            _sandbox = CreateSandbox(Environment, BetweenBattles);
+            _sandboxField = new(_sandbox.Accessors, _sandbox.Logics, command => command(_sandbox.Commands), _previewRandom);
         }
 
         _fights = [.. Game.Static.ExplorerStatic.Objects.Values.Where(item => item.IconType is IconType.Mob or IconType.Boss)];
@@ -63,32 +64,52 @@ public sealed class BattlePlayer : ContentHost
         var fight = _fights[_random.Next(_fights.Length)];
         Change(() => Prepare(fight));
         Game.Logic.ExecuteImpact(fight.Activations.Values.First().Impact, null, checkCondition: true);
-        Game.Commands.StartBattle(null);
-        Show();
-
-        var battle = Battle.State.Data!;
-        var order = new TurnOrder(battle);
-        for (var turn = 0; battle.Status == BattleStatus.Running && turn < MaxTurns; turn++)
+        _field.Start();
+        for (var turn = 0; _field.IsRunning && turn < MaxTurns; turn++)
         {
             betweenTurns?.Invoke();
-            PlayTurn(Game.Commands, order.FindNext(), _random);
-            Show();
+            if (_field.IsFoesTurn)
+            {
+                _field.PlayFoe();
+            }
+            else
+            {
+                _field.Play(RandomFighter.Choose(_field.FindMoves(_field.Acting), _random));
+            }
+
             Turns++;
         }
 
-        var result = battle.Status;
+        var result = _field.Battle.Status;
         Game.Commands.FinishBattle();
         LogicLog.IsClear = true;
         return result;
     }
 
-    /// <summary>Previews a turn and rolls it back.</summary>
+    /// <summary>Previews a turn of any member and rolls it back.</summary>
     public void Preview()
     {
-        var (isEnemy, ids) = _previewRandom.Next(2) == 0 ? (true, Battle.LiveEnemies) : (false, Battle.LiveAllies);
+        var isFoe = _previewRandom.Next(2) == 0;
+        var ids = isFoe ? Battle.LiveEnemies : Battle.LiveAllies;
+        var id = ids[_previewRandom.Next(ids.Length)];
         _sandbox!.Accessors.LogAccessor.State.IsBlock = true;
-        PlayTurn(_sandbox.Commands, (ids[_previewRandom.Next(ids.Length)], isEnemy), _previewRandom);
+        if (isFoe)
+        {
+            _sandbox.Commands.ExecuteMobAbility(id);
+        }
+        else
+        {
+            var move = RandomFighter.Choose(_sandboxField!.FindMoves(id), _previewRandom);
+            _sandbox.Commands.ExecuteUnitAbility(id, move.TargetId, move.Ability?.Id ?? 0);
+        }
+
         _sandbox.BackState();
+    }
+
+    private void Send(Action<ICommands> command)
+    {
+        command(Game.Commands);
+        Show();
     }
 
     private void Change(Action rule)
@@ -139,33 +160,5 @@ public sealed class BattlePlayer : ContentHost
             (unit.ExplorerPosition, unit.Level, unit.Exp, unit.FamiliarUnlock) = (slot, _random.Next(1, 8), 0, _random.Next(4) > 0);
             unit.CurrentHp = (float)Units.CalculateMaxHp(unit, Rules.FormulaController, new FormulaContext { TargetData = new(unit.Id) }).Value;
         }
-    }
-
-    private void PlayTurn(ICommands commands, (int Id, bool IsEnemy) member, Random random)
-    {
-        if (member.IsEnemy)
-        {
-            commands.ExecuteMobAbility(member.Id);
-            return;
-        }
-
-        if (Battle.HasStan(member.Id))
-        {
-            commands.ExecuteUnitAbility(member.Id, -1, 0);
-            return;
-        }
-
-        var rules = Game.Logics.BattleLogic;
-        var abilities = rules.GetAbilities(member.Id)
-            .Where(ability => ability.Activation!.Type == TriggerType.TriggerManual && rules.HasExecuteAbility(member.Id, ability.Id) && rules.CanPay(member.Id, ability.Id))
-            .ToList();
-        var ability = abilities[random.Next(abilities.Count)];
-        var targets = ability.Activation!.Target switch
-        {
-            TargetActivationType.Enemy => Battle.LiveEnemies,
-            TargetActivationType.Ally => Battle.LiveAllies,
-            _ => [-1],
-        };
-        commands.ExecuteUnitAbility(member.Id, targets[random.Next(targets.Length)], ability.Id);
     }
 }

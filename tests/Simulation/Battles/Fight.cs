@@ -1,0 +1,64 @@
+using RiziVuder.Data;
+using Simulation.Fighters;
+
+namespace Simulation.Battles;
+
+/// <summary>Plays a battle to its end.</summary>
+public sealed class Fight(ContentGame game, IFighter fighter)
+{
+    private const int MaxTurns = 1000;
+
+    private readonly Dictionary<int, (int Kind, int Turns)> _foes = [];
+
+    /// <summary>All turns, of units and foes.</summary>
+    public int Turns { get; private set; }
+
+    /// <summary>Every foe that took part, with its id in the design data and the turns in which it acted.</summary>
+    public IEnumerable<(int Kind, int Turns)> Foes => _foes.Values;
+
+    /// <summary>The share of the team's health that was left at the end.</summary>
+    public double HealthLeft { get; private set; }
+
+    /// <summary>Returns whether the team won.</summary>
+    public bool Play()
+    {
+        var field = game.Field;
+        field.Start();
+        for (; field.IsRunning; Turns++)
+        {
+            if (Turns == MaxTurns)
+            {
+                throw new InvalidOperationException("A battle comes to no end");
+            }
+
+            CountFoes(field);
+            if (field.IsFoesTurn)
+            {
+                field.PlayFoe();
+            }
+            else
+            {
+                field.Play(fighter.Choose(game, field.FindMoves(field.Acting)));
+            }
+        }
+
+        HealthLeft = field.Battle.Allies.Sum(ally => field.GetHealth(ally.Key)) / field.Battle.Allies.Sum(ally => ally.Value.HpMax!.Value);
+        var isWon = field.Battle.Status == BattleStatus.Win;
+        game.Send(commands => commands.FinishBattle());
+        return isWon;
+    }
+
+    private void CountFoes(Battlefield field)
+    {
+        foreach (var (id, foe) in field.Battle.Enemies)
+        {
+            _foes.TryAdd(id, (foe.StaticId, 0));
+        }
+
+        if (field.IsFoesTurn && !field.IsStunned)
+        {
+            var (kind, turns) = _foes[field.Acting];
+            _foes[field.Acting] = (kind, turns + 1);
+        }
+    }
+}

@@ -1,0 +1,30 @@
+using RiziVuder.Data;
+using Simulation.Battles;
+
+namespace Simulation.Fighters;
+
+/// <summary>Makes the move for which the game's preview shows the most health taken or given.</summary>
+public sealed class PreviewFighter : IFighter
+{
+    // Of equal moves the cheaper one.
+    public Move Choose(ContentGame game, List<Move> moves) =>
+        moves.Count == 1 ? moves[0] : moves.OrderBy(move => move.Ability!.Params!.Mode).MaxBy(move => Preview(game, move));
+
+    private static float Preview(ContentGame game, Move move)
+    {
+        var battle = game.Field.Battle;
+        int[] shown = move.Ability!.Activation!.Target switch
+        {
+            TargetActivationType.Ally or TargetActivationType.Enemy => [move.TargetId],
+            TargetActivationType.AllAllies => [.. battle.Allies.Select(ally => ally.Key)],
+            TargetActivationType.AllEnemies => [.. battle.Enemies.Select(foe => foe.Key)],
+            _ => [],
+        };
+        var before = Array.ConvertAll(shown, game.Field.GetHealth);
+        return game.Sandbox.Preview(game.Field, field =>
+        {
+            field.Play(move);
+            return shown.Zip(before, (id, health) => Math.Abs(field.GetHealth(id) - health)).Sum();
+        });
+    }
+}
