@@ -1,0 +1,122 @@
+using System.Globalization;
+using Bench.Depth;
+
+namespace Bench.Groups;
+
+/// <summary>
+/// Compares four ways to fight, from tapping at random to thinking ahead: <c>depth [STAGE] [RUNS]</c>, with the stage's art id and the
+/// number of runs for each player, stage and way.
+/// </summary>
+internal sealed class DepthGroup : IGroup
+{
+    private const int Players = 16;
+    private const int Runs = 8;
+
+    // In points: less than this is not counted as missed.
+    private const int Tolerance = 10;
+
+    private const double GoalTurns = 2;
+
+    // Two full counts to three.
+    private const double GoalTurnsOfMasters = 6;
+
+    // The one foe that needs no turns of its own.
+    private const string Commoner = "sootling";
+
+    private static readonly string[] Masters = ["doorkeeper", "snuffer"];
+
+    /// <summary>Won runs in percent, in the order of <see cref="TrialPlayer.Fighters"/>.</summary>
+    private static readonly Dictionary<string, int[]> Goals = new()
+    {
+        ["landing"] = [100, 100, 100, 100],
+        ["gatehouse"] = [100, 100, 100, 100],
+        ["bell"] = [85, 80, 100, 100],
+        ["still_water"] = [65, 60, 95, 100],
+        ["paper_wind"] = [45, 40, 90, 100],
+        ["threshold"] = [15, 15, 75, 95],
+        ["sorting_hall"] = [35, 30, 85, 98],
+        ["tethered_docks"] = [25, 20, 80, 95],
+        ["cold_kiln"] = [20, 10, 70, 95],
+        ["lamplighters_stair"] = [0, 0, 45, 85],
+    };
+
+    public string Name => "depth";
+
+    public string Measures => "how much thinking helps in battles; 'depth cold_kiln 20' plays one stage, 20 times for each player and way";
+
+    public void Run(Figures figures)
+    {
+        var options = Environment.GetCommandLineArgs().SkipWhile(argument => argument != Name).Skip(1).ToList();
+        var runs = options.Exists(IsNumber) ? int.Parse(options.FindLast(IsNumber)!, CultureInfo.InvariantCulture) : Runs;
+        var stage = options.Find(Goals.ContainsKey);
+        if (options is ["player", var seed, ..])
+        {
+            Workers.Answer(new TrialPlayer(int.Parse(seed, CultureInfo.InvariantCulture)).Play(runs, stage));
+            return;
+        }
+
+        var jobs = Enumerable.Range(1, Players).Select(player => (string[])[Name, "player", $"{player}", stage ?? "all", $"{runs}"]);
+        var trials = Workers.Run<List<Trial>>(jobs).SelectMany(list => list).ToList();
+        PrintVictories(figures, trials, runs);
+        PrintFoes(figures, trials);
+        PrintDefeats(figures, trials);
+
+        static bool IsNumber(string option) => option.All(char.IsAsciiDigit);
+    }
+
+    private static void PrintVictories(Figures figures, List<Trial> trials, int runs)
+    {
+        // Twice the standard deviation at 50 %, where it is largest.
+        var chance = 100 / Math.Sqrt(Players * runs);
+        figures.Note(
+            "won runs in %",
+            $"with the team of a player of {TrialPlayer.MinutesPerDay:0} minutes a day on first arriving there; in brackets the goal, * if missed by more than {Tolerance}; "
+            + string.Create(CultureInfo.InvariantCulture, $"{Players} players, {runs} runs each, so chance moves a figure by up to {chance:0}"));
+        figures.Table(
+        [
+            ["", .. TrialPlayer.Fighters.Keys],
+            .. trials.GroupBy(trial => trial.Stage).Select(stage => (string[])
+            [
+                stage.Key,
+                .. TrialPlayer.Fighters.Keys.Select((fighter, column) =>
+                {
+                    var won = 100 * stage.Where(trial => trial.Fighter == fighter).Average(trial => trial.LostIn == null ? 1 : 0);
+                    return Goals.TryGetValue(stage.Key, out var goals) ? Rate(won, goals[column], Math.Abs(won - goals[column]) > Tolerance) : $"{won:0}";
+                }),
+            ]),
+        ]);
+    }
+
+    private static void PrintFoes(Figures figures, List<Trial> trials)
+    {
+        string[] fighters = ["preview", "thinks"];
+        figures.Note("turns of a foe before it falls", "in won fights; in brackets the goal for all but sootlings, * if missed");
+        figures.Table(
+        [
+            ["", .. fighters],
+            .. trials.SelectMany(trial => trial.Foes).Select(foe => foe.Foe).Distinct().Order(StringComparer.Ordinal).Select(name => (string[])
+            [
+                name,
+                .. fighters.Select(fighter =>
+                {
+                    var turns = trials.Where(trial => trial.Fighter == fighter).SelectMany(trial => trial.Foes).Where(foe => foe.Foe == name).Select(foe => foe.Turns);
+                    var goal = Masters.Contains(name) ? GoalTurnsOfMasters : GoalTurns;
+                    return !turns.Any() ? "-" : name == Commoner ? $"{turns.Average():0.0}" : Rate(turns.Average(), goal, turns.Average() < goal);
+                }),
+            ]),
+        ]);
+    }
+
+    private static void PrintDefeats(Figures figures, List<Trial> trials)
+    {
+        figures.Note("where lost runs end", "the room of the fight, in % of the lost runs");
+        foreach (var lost in trials.Where(trial => trial.LostIn != null).GroupBy(trial => (trial.Stage, trial.Fighter)))
+        {
+            var rooms = lost.GroupBy(trial => trial.LostIn).Select(room => $"{room.Key} {100.0 * room.Count() / lost.Count():0}");
+            figures.Note($"  {lost.Key.Stage}, {lost.Key.Fighter}", string.Join(", ", rooms));
+        }
+    }
+
+    private static string Rate(double value, double goal, bool isMissed) =>
+        string.Create(CultureInfo.InvariantCulture, $"{value:0.#} ({goal}){(isMissed ? "*" : " ")}");
+}
