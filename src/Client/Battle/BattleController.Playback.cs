@@ -65,6 +65,15 @@ public sealed partial class BattleController
         yield return Wait.For(PlayTimed(result));
     }
 
+    private IEnumerator<Wait?> HandleEnds(IReadOnlyList<TurnEnd> ends)
+    {
+        foreach (var end in ends)
+        {
+            yield return Wait.For(HandleEndTurnResult(end.Result));
+            yield return Wait.For(HandlePassiveAbilityResult(end.Passives));
+        }
+    }
+
     private IEnumerator<Wait?> HandleEndTurnResult(OtherTurnResult? result)
     {
         Trace($"<HandleEndTurnResult> [{result?.Frames.Length}]");

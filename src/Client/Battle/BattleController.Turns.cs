@@ -302,7 +302,6 @@ public sealed partial class BattleController
         _tasks.AddTask(HandleBuffAbilityResult(results.Buff));
         _tasks.AddTask(HandlePassiveAbilityResult(results.PassivesBeforeEnd));
         _tasks.AddTask(WaitForAllUnitAndMobsActionComplete(), RestorePersonagesUI);
-        _tasks.AddTask(HandleEndTurnResult(results.EndTurn));
-        _tasks.AddTask(HandlePassiveAbilityResult(results.PassivesAfterEnd), onPlayed);
+        _tasks.AddTask(HandleEnds(results.Ends), onPlayed);
     }
 }

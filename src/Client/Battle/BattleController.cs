@@ -225,8 +225,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         var opening = new SplitResult(_api.BattleCommands.StartBattle());
         _tasks.AddTask(HandleStartTurnResult(opening.StartTurn));
         _tasks.AddTask(HandlePassiveAbilityResult(opening.PassivesBeforeEnd));
-        _tasks.AddTask(HandleEndTurnResult(opening.EndTurn));
-        _tasks.AddTask(HandlePassiveAbilityResult(opening.PassivesAfterEnd));
+        _tasks.AddTask(HandleEnds(opening.Ends));
         _tasks.AddTask(WaitForAllUnitAndMobsActionComplete(), () =>
         {
             // Otherwise the opening has decided the battle.

@@ -2,11 +2,11 @@ using RiziVuder.Data;
 
 namespace Client.Battle;
 
-/// <summary>The results of one battle command, cut into the six parts that are played one after another.</summary>
+/// <summary>The results of one battle command, cut into the parts that are played one after another.</summary>
 public sealed class SplitResult
 {
     private readonly List<AbilityResult> _passivesBeforeEnd = [];
-    private readonly List<AbilityResult> _passivesAfterEnd = [];
+    private readonly List<TurnEnd> _ends = [];
 
     public SplitResult(IEnumerable<BattleTurnResult> results)
     {
@@ -24,10 +24,10 @@ public sealed class SplitResult
                     Buff ??= result.OtherTurnResult;
                     break;
                 case BattleTurnResultType.PassiveAbility when result.AbilityResult is { } passive:
-                    (EndTurn == null ? _passivesBeforeEnd : _passivesAfterEnd).Add(passive);
+                    (_ends.Count == 0 ? _passivesBeforeEnd : _ends[^1].Passives).Add(passive);
                     break;
                 case BattleTurnResultType.EndTurn:
-                    EndTurn = result.OtherTurnResult;
+                    _ends.Add(new(result.OtherTurnResult, []));
                     break;
             }
         }
@@ -41,7 +41,9 @@ public sealed class SplitResult
 
     public IReadOnlyList<AbilityResult> PassivesBeforeEnd => _passivesBeforeEnd;
 
-    public OtherTurnResult? EndTurn { get; }
-
-    public IReadOnlyList<AbilityResult> PassivesAfterEnd => _passivesAfterEnd;
+    /// <summary>Usually one. A turn ends again for each wave that falls as it arrives.</summary>
+    public IReadOnlyList<TurnEnd> Ends => _ends;
 }
+
+/// <summary>An end of turn, and the passives with which newcomers answer it.</summary>
+public sealed record TurnEnd(OtherTurnResult? Result, List<AbilityResult> Passives);

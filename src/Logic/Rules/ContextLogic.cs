@@ -107,7 +107,8 @@ public sealed class ContextLogic(BattleAccessor battle, UnitsAccessor units, For
         ContextTargetType.Owner when context != null => [context.OwnerId],
         ContextTargetType.Context when context != null => [context.TargetId],
         ContextTargetType.AllUnits => FindRoster(),
-        _ => units.State.Assist is { } assist ? [.. units.ExplorerUnits, assist.Id] : FindTeam(),
+        // A guest who has fallen stays away for the rest of the run.
+        _ => units.State.Assist is { ExplorerPosition: > 0 } assist ? [.. units.ExplorerUnits, assist.Id] : FindTeam(),
     };
 
     /// <summary>Returns the selected targets that an impact runs on: all of them, or a random one.</summary>

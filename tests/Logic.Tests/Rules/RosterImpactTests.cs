@@ -62,6 +62,24 @@ public class RosterImpactTests
         Assert.Equal(["assist:False unit_id:9", "assist:False unit_id:9", "unit_id:9 value:2"], world.ReadLog().Where(entry => entry.Contains("unit_id", StringComparison.Ordinal)));
     }
 
+    [Fact]
+    public void AFallenAssistIsNotHealedWithTheTeam()
+    {
+        var world = new SmallWorld("", Content, Roster);
+        world.Run("ImpUnitAdd{unit:{unit_id:9,stars:1,level:1,assist:true}}");
+        var assist = world.State.UnitsState.Assist!;
+
+        Change(-1);
+        Change(+1);
+        Assert.Equal(41, assist.CurrentHp);
+        world.Run("UnitImpHp{value:#-99}", target: 9);
+        Change(+30);
+        Assert.Equal(0, assist.CurrentHp);
+
+        void Change(int health) =>
+            world.Run($"UnitImpExecute{{target:AllAllies,condition_type:AllTargetsActivateAll,impact_unit:UnitImpHp{{value:#{health}}}}}");
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

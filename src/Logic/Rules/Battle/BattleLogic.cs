@@ -73,7 +73,7 @@ public sealed class BattleLogic(
             }
         }
 
-        if (units.State.Assist is { CurrentHp: > 0 } assist)
+        if (units.State.Assist is { ExplorerPosition: > 0, CurrentHp: > 0 } assist)
         {
             Data.Allies[assist.Id] = CreateBattleUnit(assist, assist: true);
         }
@@ -160,10 +160,11 @@ public sealed class BattleLogic(
     /// <summary>Charges for an ability that has run, counts the use and closes its frames.</summary>
     public void UpdateAbility(int owner, int abilityId)
     {
-        var mana = GetMana(owner, abilityId);
-        if (mana != 0)
+        if (GetMana(owner, abilityId) is not 0 and var mana)
         {
-            SpendManaAction(mana);
+            // The ability can't be refused any more. If its script has taken mana too, it costs what is left.
+            GetManaAfter(mana, out var present);
+            SpendManaAction(Math.Max(mana, -present));
         }
 
         // A member that left the battle through its own ability no longer has counters.
@@ -299,7 +300,8 @@ public sealed class BattleLogic(
             // A unit may have left the roster since the battle began.
             if (!isGuest && units.TryGetUnit(member.StaticId, assist: true, out var unit))
             {
-                unit.CurrentHp = member.CurrentHp;
+                // A unit that fled or fell got its health when it went to the reserve.
+                unit.CurrentHp = unit.Reserve ? unit.CurrentHp : member.CurrentHp;
                 TakeBuffsHome(id, member, unit);
             }
         }

@@ -77,11 +77,8 @@ public sealed class BattleModule(
             }
         }
 
-        context.TurnType = BattleTurnResultType.EndTurn;
         explorer.State.Position = position;
-        UpdateDrop();
-        battles.UpdateMobs();
-        battles.BatchEventBattle();
+        FinishTurn(battle.LiveAllies, battle.LiveEnemies);
         Log(LogBattleType.Start);
     }
 
@@ -207,28 +204,47 @@ public sealed class BattleModule(
         UpdateBuffs();
         context.TurnType = BattleTurnResultType.PassiveAbility;
         ExecutePassiveAbility();
+        FinishTurn(allies, enemies);
+    }
 
-        context.TurnType = BattleTurnResultType.EndTurn;
-        UpdateDrop();
-        battles.UpdateMobs();
-        var arrivals = FindArrivals(enemies, battle.LiveEnemies);
-        foreach (var enemy in arrivals)
+    /// <summary>
+    /// Ends the turn and lets the newcomers act: those who are not in the given lists. If that leaves a side without members, the turn
+    /// ends once more, because nobody could take the next one.
+    /// </summary>
+    private void FinishTurn(int[] allies, int[] enemies)
+    {
+        do
         {
-            ExecuteMobImpact(enemy);
-        }
+            context.TurnType = BattleTurnResultType.EndTurn;
+            battles.SetApplyMode(ApplyMode.Manual);
+            UpdateDrop();
+            battles.UpdateMobs();
+            var newEnemies = FindArrivals(enemies, battle.LiveEnemies);
+            foreach (var enemy in newEnemies)
+            {
+                ExecuteMobImpact(enemy);
+            }
 
-        battles.FinishTurn();
+            battles.FinishTurn();
+            ExecuteStartAbilities(FindArrivals(allies, battle.LiveAllies), newEnemies);
+            (allies, enemies) = (battle.LiveAllies, battle.LiveEnemies);
+        }
+        while (Data.Status == BattleStatus.Running && (allies.Length == 0 || enemies.Length == 0));
+    }
+
+    private void ExecuteStartAbilities(int[] allies, int[] enemies)
+    {
         if (Data.Status != BattleStatus.Running)
         {
             return;
         }
 
-        foreach (var ally in FindArrivals(allies, battle.LiveAllies))
+        foreach (var ally in allies.Where(ally => BattleAccessor.IsLive(Data.Allies, ally)))
         {
             ExecuteStartAbility(ally, isEnemy: false);
         }
 
-        foreach (var enemy in arrivals)
+        foreach (var enemy in enemies.Where(enemy => BattleAccessor.IsLive(Data.Enemies, enemy)))
         {
             ExecuteStartAbility(enemy, isEnemy: true);
         }

@@ -124,13 +124,15 @@ internal sealed class MemberImpacts(
     private void Kill(IMemberBattleData member)
     {
         member.Status = UnitBattleStatus.DeadInTernNoDropped;
-
-        // The unit may have left the team or the roster since the battle began.
-        if (member.MemberType == BattleMemberType.Unit && units.TryGetUnit(member.StaticId, assist: true, out var unit) && unit.ExplorerPosition > 0)
+        if (FindInTeam(member) is { } unit)
         {
-            units.SetUnitReserve(member.StaticId, isDeath: true);
+            units.SetUnitReserve(unit.Id, isDeath: true);
         }
     }
+
+    // The unit may have left the team or the roster since the battle began.
+    private IUnitData? FindInTeam(IMemberBattleData member) =>
+        member.MemberType == BattleMemberType.Unit && units.TryGetUnit(member.StaticId, assist: true, out var unit) && unit.ExplorerPosition > 0 ? unit : null;
 
     /// <summary>Abilities triggered by events read these marks.</summary>
     private static void MarkInfluence(IMemberBattleData member, IAbility ability, bool isHurt)
@@ -263,7 +265,7 @@ internal sealed class MemberImpacts(
         bool IsTaken(int slot) => data.Enemies.Any(enemy => enemy.Value.Status == UnitBattleStatus.Live && enemy.Value.Position == slot);
     }
 
-    /// <summary>A member that escapes counts as dead and drops its loot.</summary>
+    /// <summary>A member that escapes counts as dead in this battle and drops its loot. A unit goes to the reserve with the health that it has.</summary>
     private void Leave(ImpactContext? target)
     {
         if (!context.BattleMode)
@@ -280,6 +282,12 @@ internal sealed class MemberImpacts(
         }
         else if (member.Status == UnitBattleStatus.Live)
         {
+            if (FindInTeam(member) is { } unit)
+            {
+                unit.CurrentHp = member.CurrentHp;
+                units.SetUnitReserve(unit.Id, isDeath: false);
+            }
+
             // The views see the Leave status before the member counts as dead.
             member.Status = UnitBattleStatus.Leave;
             member.CurrentHp = 0;

@@ -110,6 +110,48 @@ public class BattleTests
         Assert.Equal((BattleStatus.Running, 2), (battle.Data.Status.Value, battle.Data.CurrentWave.Value));
     }
 
+    /// <summary>Mob 7 stands in the first wave, mob 8 arrives in the second.</summary>
+    [Theory]
+    [InlineData("", "UnitImpHp{value:#-999}", "", BattleStatus.Running)]
+    [InlineData("", "UnitImpactEscape{}", "", BattleStatus.Running)]
+    [InlineData("UnitImpHp{value:#-999}", "UnitImpHp{value:#-999}", "", BattleStatus.Running)]
+    [InlineData("", "ImpContainer{}", "UnitImpHp{value:#-999}", BattleStatus.Running)]
+    [InlineData("", "UnitImpExecute{target:AllEnemies,condition_type:1,impact_unit:UnitImpHp{value:#-999}}", "", BattleStatus.Lose)]
+    public void ASideThatFallsAsAWaveArrivesEndsTheTurnAgain(string first, string second, string passive, BattleStatus status)
+    {
+        var battle = new TestBattle(
+            $$"""70:{id:70,params:{mob_id:8},activation:TriggerStartBattle{},impact_unit:{{(passive == "" ? "ImpContainer{}" : passive)}} }""",
+            "hp_max:#10",
+            $$"""[{mob_id:7,wave:1,position:1,impact_init:{{(first == "" ? "ImpContainer{}" : first)}} },{mob_id:8,wave:2,position:1,impact_init:{{second}} },{mob_id:7,wave:3,position:1}]""").Start();
+
+        if (first == "")
+        {
+            battle.Play(commands => commands.ExecuteUnitAbility(TestBattle.Unit, 0, 1));
+        }
+
+        Assert.Equal(status, battle.Data!.Status.Value);
+        Assert.Equal(status == BattleStatus.Running ? [2] : [1], battle.Data.Enemies.Keys);
+        Assert.Empty(battle.TakeErrors());
+    }
+
+    [Fact]
+    public void AUnitThatFleesIsInTheReserveWithItsHealthAfterTheBattle()
+    {
+        var battle = new TestBattle(
+            "70:{id:70,params:{mob_id:7},impact_unit:UnitImpExecute{target:AllEnemies,condition_type:1,impact_unit:ImpContainer{condition:CondFormula{formula_1:FormulaUnitParam{param:4,target:Target},operator:Less,formula_2:#50},block:[UnitImpHp{value:#-5},UnitImpactEscape{}]}}}",
+            MobHits,
+            content: "params:{4:{id:4,label:hp}}",
+            team: "{unit_id:1002,stars:1,level:1,position:2,hp_current:40}").Start();
+
+        battle.Play(commands => commands.ExecuteMobAbility(0));
+        Assert.Equal(BattleStatus.Running, battle.Data!.Status.Value);
+        Assert.Equal(0, battle.Ally(1002).CurrentHp.Value);
+        battle.Commands.FinishBattle();
+
+        var unit = battle.Host.Rules.UnitsAccessor.State.Units[1];
+        Assert.Equal((35, true, -1002), (unit.CurrentHp, unit.Reserve, unit.ExplorerPosition));
+    }
+
     [Fact]
     public void WhenAllFallTogetherTheBattleIsLost()
     {
@@ -197,9 +239,11 @@ public class BattleTests
     {
         const string leaves = "3:{id:3,params:{unit_id:1002},impact_unit:ImpAssistUnsummon{}}";
         var dead = new TestBattle(state: "assist:{unit_id:1002,stars:1,level:1,position:4,hp_current:0}").Start();
+        var healedAfterItsFall = new TestBattle(state: "assist:{unit_id:1002,stars:1,level:1,position:-1002,hp_current:30}").Start();
         var guest = new TestBattle(leaves, state: "assist:{unit_id:1002,stars:1,level:1,position:4,hp_current:30}").Start();
 
         Assert.Equal([TestBattle.Unit], dead.Data!.Allies.Keys);
+        Assert.Equal([TestBattle.Unit], healedAfterItsFall.Data!.Allies.Keys);
         Assert.True(guest.Ally(1002).Assist.Value);
         Assert.Equal([StartTurn, ActiveAbility, Buff, EndTurn], guest.Play(commands => commands.ExecuteUnitAbility(1002, -1, 3)));
         Assert.Equal([TestBattle.Unit], guest.Data!.Allies.Keys);
@@ -237,6 +281,16 @@ public class BattleTests
         Assert.Equal(10, battle.Mana);
         battle.Play(commands => commands.ExecuteUnitAbility(TestBattle.Unit, 0, 3));
         Assert.Equal((5, 40), (battle.Mana, battle.Enemy().CurrentHp.Value));
+    }
+
+    [Fact]
+    public void AnAbilityWhoseScriptTakesManaCostsWhatIsLeft()
+    {
+        var battle = new TestBattle("3:{id:3,params:{unit_id:1001},mana:#-5,impact_unit:ImpChangeMana{value:#-3}}", mana: 6).Start();
+
+        Assert.Equal([StartTurn, ActiveAbility, Buff, EndTurn], battle.Play(commands => commands.ExecuteUnitAbility(TestBattle.Unit, 0, 3)));
+
+        Assert.Equal(0, battle.Mana);
     }
 
     /// <summary>The ability is stored with the mob's, but the unit's script has run it last.</summary>
