@@ -2,7 +2,9 @@ using Client.Explorer;
 using Client.Framework.App;
 using Client.Hud;
 using Client.Personages;
+using Client.Scenes;
 using Engine.Loop;
+using Engine.Objects;
 using RiziVuder.Data;
 using static Client.Scenes.CoroutineTaskManager;
 
@@ -11,6 +13,7 @@ namespace Client.Battle;
 // The turn loop: each turn sends one command, queues its results and ends by moving the initiative queue, which starts the next.
 public sealed partial class BattleController
 {
+    private readonly List<Refusal> _refusals = [];
     private TurnStep _turn;
 
     private enum TurnStep
@@ -47,11 +50,13 @@ public sealed partial class BattleController
         }
     }
 
-    private static void ClearMarks()
+    private void ClearMarks()
     {
         Members.ForEach(member => member.GetModule<ISelectionModule>()?.CanBeSelected(false));
         Enemies.AOESelection(false);
         Units.AOESelection(false);
+        _refusals.ForEach(IIC.Get<IInputController>().UnregisterITap);
+        _refusals.Clear();
     }
 
     private static bool MemberCanMove(AbstractPersonage member) => !member.HasBuff(BuffType.Stun);
@@ -99,7 +104,7 @@ public sealed partial class BattleController
             switch (CurrentMember)
             {
                 case AbstractUnit unit when !MemberCanMove(unit):
-                    UseAbilityWhenCantMove();
+                    UseAbilityWhenCantMove(unit);
                     break;
                 case AbstractUnit unit:
                     OfferTurn(unit);
@@ -114,6 +119,16 @@ public sealed partial class BattleController
                     break;
             }
         });
+    }
+
+    /// <summary>Members may come and go while the player is choosing, but only through the developer tools.</summary>
+    private void OfferTurnAgain()
+    {
+        if (_turn == TurnStep.Choosing)
+        {
+            _turn = TurnStep.None;
+            MarkBattleMembers();
+        }
     }
 
     private void CloseTurn()
@@ -179,10 +194,14 @@ public sealed partial class BattleController
 
         void Mark(IEnumerable<AbstractPersonage> targets, bool isArea)
         {
-            foreach (var target in targets)
+            List<AbstractPersonage> marked = [.. targets];
+            foreach (var target in marked)
             {
                 target.GetModule<ISelectionModule>()?.CanBeSelected(true, isArea, () => UserSelectedTarget(isArea ? null : target));
             }
+
+            _refusals.AddRange(Members.Except(marked).Select(member => new Refusal(member)));
+            _refusals.ForEach(IIC.Get<IInputController>().RegisterITap);
         }
     }
 
@@ -212,17 +231,18 @@ public sealed partial class BattleController
         });
     }
 
-    private void UseAbilityWhenCantMove()
+    private void UseAbilityWhenCantMove(AbstractUnit unit)
     {
         var id = Initiative.Current.id;
-        var results = new SplitResult(_api.BattleCommands.ExecuteUnitAbility(id, IBattleCommands.NoAbility, IBattleCommands.NoTarget));
         Trace($"<UseAbilityWhenCantMove> [{id}]");
-        PlayTurnWithoutAnimation(results, CloseTurn);
+        unit.RequireModule<IViewModule>().Backlight();
+        PlayLostTurn(new SplitResult(_api.BattleCommands.ExecuteUnitAbility(id, IBattleCommands.NoAbility, IBattleCommands.NoTarget)));
     }
 
     private void AISelectedTarget(AbstractMob mob)
     {
         UpdateTurn(inProgress: false, isUnit: false);
+        mob.RequireModule<IViewModule>().Backlight();
         var pause = MemberCanMove(mob) ? _api.ExplorerData.Game.WaitTimeBeforeMobMove / CurrentSpeed : 0;
         _tasks.AddTask(Wait.Seconds(pause));
         _tasks.AddTask(WaitForAbilitiesToEnd(), () =>
@@ -232,9 +252,21 @@ public sealed partial class BattleController
                 return;
             }
 
+            if (CurrentMember != mob)
+            {
+                // It has been taken off the field during the pause.
+                CloseTurn();
+                return;
+            }
+
             UpdateTurn(inProgress: true, isUnit: false);
+            var canMove = MemberCanMove(mob);
             var results = new SplitResult(_api.BattleCommands.ExecuteMobAttack(Initiative.Current.id));
-            if (results.Active is { } active && FindMobAbility(mob, active.AbilityId) is { } ability)
+            if (!canMove)
+            {
+                PlayLostTurn(results);
+            }
+            else if (results.Active is { } active && FindMobAbility(mob, active.AbilityId) is { } ability)
             {
                 PlayTurn(results, mob, FindMember(active.MainTarget), ability);
             }
@@ -291,6 +323,10 @@ public sealed partial class BattleController
         }
     }
 
+    /// <summary>The pause shows whose turn it was, and what the buff that took it looks like.</summary>
+    private void PlayLostTurn(SplitResult results) =>
+        PlayTurnWithoutAnimation(results, () => _tasks.AddTask(Wait.Seconds(_api.ExplorerData.Game.WaitTimeWhenMobCantMove), CloseTurn));
+
     private void PlayTurnWithoutAnimation(SplitResult results, Action onPlayed)
     {
         _tasks.AddTask(HandleStartTurnResult(results.StartTurn), () => ExecuteAtOnce(results.Active));
@@ -303,5 +339,20 @@ public sealed partial class BattleController
         _tasks.AddTask(HandlePassiveAbilityResult(results.PassivesBeforeEnd));
         _tasks.AddTask(WaitForAllUnitAndMobsActionComplete(), RestorePersonagesUI);
         _tasks.AddTask(HandleEnds(results.Ends), onPlayed);
+    }
+
+    /// <summary>Answers a press on a character that the selected ability can't be used on.</summary>
+    private sealed class Refusal(AbstractPersonage member) : ITap
+    {
+        // Behind every target: a press on overlapping figures chooses.
+        public int GetSortingOrder() => int.MinValue;
+
+        public SceneObject GetGameObjectInstance() => member.Object;
+
+        public void Tap()
+        {
+            member.GetModule<IBattleModule>()?.Refuse();
+            member.Object.Scene.GetAll<TargetMark>().ForEach(mark => mark.Flash());
+        }
     }
 }

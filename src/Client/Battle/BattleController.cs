@@ -68,6 +68,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         _api = IIC.Get<IExplorerAPI>();
         _api.BattleDataGenerated += OnBattleBegin;
         _api.BattleEnded += EndBattle;
+        _api.DeathExplorer += OnTeamBeaten;
         _api.CutSceneProvider.RegisterListener(this);
         LogicController.I.RegisterIDisposable(this);
         IIC.Get<IRuntimeDataStorage>().Get<StageCamera>().Resized += PlaceSides;
@@ -125,6 +126,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         _tasks.Cancel();
         _api.BattleDataGenerated -= OnBattleBegin;
         _api.BattleEnded -= EndBattle;
+        _api.DeathExplorer -= OnTeamBeaten;
         _api.CutSceneProvider.UnregisteListener(this);
         Unsubscribe();
     }
@@ -214,6 +216,8 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
             {
                 OnUnitAdded(change.Value);
             }
+
+            OfferTurnAgain();
         }));
         FollowWave(wave);
         yield return Wait.EndOfFrame;
@@ -238,8 +242,14 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         });
     }
 
-    private static void OnUnitAdded(IUnitBattleData data)
+    private void OnUnitAdded(IUnitBattleData data)
     {
+        if (Units.AllUnits.WithId(data.Id) == null)
+        {
+            Units.Add(_api.ExplorerData.AddUnit(data.Id), data);
+            return;
+        }
+
         if (Units.ReserveUnits.WithId(data.Id) == null)
         {
             AddUnit(data);
@@ -292,6 +302,8 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
             {
                 RemoveMobFromCurrentWave(change.Value);
             }
+
+            OfferTurnAgain();
         });
     }
 
@@ -312,9 +324,23 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         yield return Wait.Seconds(CheerSeconds);
     }
 
+    // A guest may still stand, but without a team the run is lost.
+    private void OnTeamBeaten()
+    {
+        if (_phase is BattleStateType.Preparing or BattleStateType.Active)
+        {
+            EndBattle(false);
+        }
+    }
+
     // Raised by a frame of the last turn, so the end is queued behind the rest of that turn.
     private void EndBattle(bool isWon)
     {
+        if (_phase == BattleStateType.PrepareForNonActive)
+        {
+            return;
+        }
+
         CanCutsceneRun = false;
         ClearMarks();
         SetPhase(BattleStateType.PrepareForNonActive);
@@ -375,6 +401,10 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         }
 
         Enemies.RemoveAll();
+        if (!isWon)
+        {
+            IIC.Get<IEntryPoint>().Exit(LeaveCode.AllDead);
+        }
     }
 
     private static void SayHello(AbstractUnit relief)

@@ -43,7 +43,8 @@ public sealed class DeveloperTools : Component
     {
         if (entry.Level != LogLevel.Log)
         {
-            var line = $"{entry.Level}: {entry.Text.Split('\n')[0]}";
+            // A refused command gives its reason in the second line.
+            var line = $"{entry.Level}: {string.Join(' ', entry.Text.Split('\n').Take(2))}";
             Object.Loop.Post(() => _messages.AddMessage(line.Length > LongestMessage ? line[..LongestMessage] + "…" : line));
         }
     }

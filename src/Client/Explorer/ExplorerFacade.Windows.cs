@@ -144,6 +144,9 @@ public sealed partial class ExplorerFacade
             else
             {
                 noCallback?.Invoke();
+
+                // The last stamina may have been spent while the window was open or about to open.
+                CheckStamina();
             }
 
             Controller.SetActivationState(ActivationState.HideGui);

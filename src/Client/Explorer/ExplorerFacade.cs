@@ -169,7 +169,7 @@ public sealed partial class ExplorerFacade : IExplorerAPI, IExplorerCommands, IB
 
     public void FinishBattle()
     {
-        // After a defeat a quick player ends the run, and with it the battle, before the curtain has closed.
+        // A player who leaves in the winning turn may end the run, and with it the battle, before the curtain has closed.
         if (HasBattle)
         {
             _context.Commands.FinishBattle();
@@ -215,7 +215,19 @@ public sealed partial class ExplorerFacade : IExplorerAPI, IExplorerCommands, IB
 
     private void UpdateDeath()
     {
-        if (_explorerData.Units.All(unit => unit.StateData.Value.State != UnitState.Live))
+        if (IsTeamBeaten())
+        {
+            _loop.Start(RaiseDeath());
+        }
+    }
+
+    private bool IsTeamBeaten() => _explorerData.Units.All(unit => unit.StateData.Value.State != UnitState.Live);
+
+    private IEnumerator<Wait?> RaiseDeath()
+    {
+        // The same command may bring a new unit.
+        yield return Wait.EndOfFrame;
+        if (_explorerData.IsExplorerRun.Value && IsTeamBeaten())
         {
             DeathExplorer?.Invoke();
         }

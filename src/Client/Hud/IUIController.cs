@@ -21,6 +21,9 @@ public interface IUIController
     /// <summary>Returns a coroutine that closes (true) or opens the curtain. The caller plays the closing sound.</summary>
     IEnumerator<Wait?> Switch(bool on);
 
+    /// <summary>Locks the HUD while the team is on its way to another room or place.</summary>
+    void RoomChangeMode(bool on);
+
     void BattleMode();
 
     void StageMode();

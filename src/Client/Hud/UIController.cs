@@ -28,6 +28,17 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
     private IBattleUIModel _battleModel = null!;
     private ISwitchModel _switchModel = null!;
     private Dictionary<UIAudioEventTypeEnum, AudioDefinition> _sounds = [];
+    private Lock _locks;
+
+    /// <summary>What keeps the player from using the HUD at the moment.</summary>
+    [Flags]
+    private enum Lock
+    {
+        None = 0,
+        Curtain = 1,
+        Window = 2,
+        RoomChange = 4,
+    }
 
     public string Id => "tutor_go";
 
@@ -104,15 +115,17 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
     {
         if (on)
         {
-            _uiData.Base.UICanvasGroup.Interactable = false;
+            SetLock(Lock.Curtain, true);
             yield return Wait.For(_switchModel.ChangeVisibe(true));
             yield break;
         }
 
         AudioEvent(UIAudioEventTypeEnum.OpenCurtain);
         yield return Wait.For(_switchModel.ChangeVisibe(false));
-        _uiData.Base.UICanvasGroup.Interactable = true;
+        SetLock(Lock.Curtain, false);
     }
+
+    public void RoomChangeMode(bool on) => SetLock(Lock.RoomChange, on);
 
     public void BattleMode() => SetMode(isBattle: true);
 
@@ -157,7 +170,11 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
 
     public void UpdateForSelectedAbility() => _battleModel.SelectedAbilityChanged();
 
-    public void UpdateForNewMobOrWave() => _battleModel.UpdateForNewMobOrWave();
+    public void UpdateForNewMobOrWave()
+    {
+        _sharedModel.UpdateForMobs();
+        _battleModel.UpdateForNewMobOrWave();
+    }
 
     public void UpdateForBattleTurn()
     {
@@ -173,7 +190,7 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
         _sharedModel.UpdateForRoom();
     }
 
-    public void UpdateForMobRemove() => _sharedModel.UpdateForMobRemove();
+    public void UpdateForMobRemove() => _sharedModel.UpdateForMobs();
 
     public void UpdateForInteractiveObject(string roomId, string id) => _stageModel.UpdateForInteractiveObject(roomId, id);
 
@@ -188,7 +205,7 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
     {
         if (state is ActivationState.ShowGui or ActivationState.HideGui)
         {
-            _uiData.Base.UICanvasGroup.Interactable = state == ActivationState.HideGui;
+            SetLock(Lock.Window, state == ActivationState.ShowGui);
         }
         else
         {
@@ -201,6 +218,12 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
         IIC.Get<IActivationProvider>().UnregisteListener(this);
         _sharedModel.Dispose();
         _stageModel.Dispose();
+    }
+
+    private void SetLock(Lock reason, bool on)
+    {
+        _locks = on ? _locks | reason : _locks & ~reason;
+        _uiData.Base.UICanvasGroup.Interactable = _locks == Lock.None;
     }
 
     private void WalkForLesson()

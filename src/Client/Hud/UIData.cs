@@ -139,6 +139,9 @@ public sealed class UIData : Component
         public TextLabel ProgressText { get; init; } = null!;
 
         public IReadOnlyList<SceneObject> FxFullMana { get; init; } = [];
+
+        /// <summary>Cuts the bar; copied for each point after the first.</summary>
+        public Template CellPrefab { get; init; } = null!;
     }
 
     public sealed class GroupBuffsData : BaseContainer

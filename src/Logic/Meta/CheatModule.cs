@@ -63,7 +63,10 @@ public sealed class CheatModule(
         }
     }
 
-    /// <summary>Replaces the ally in the slot with a unit, even one the player doesn't own yet; -1 leaves the slot empty.</summary>
+    /// <summary>
+    /// Replaces the ally in the slot with a unit, even one the player doesn't own yet; -1 leaves the slot empty. A side without members
+    /// loses.
+    /// </summary>
     [Command]
     public void SetBattleUnit(int unitId, int slotId)
     {
@@ -85,27 +88,30 @@ public sealed class CheatModule(
 
         if (unitId == Nobody)
         {
+            EndIfDecided();
             return;
         }
 
-        var isNew = !units.TryGetUnit(unitId, assist: false, out var unit);
-        if (isNew)
+        if (!units.TryGetUnit(unitId, assist: false, out var unit))
         {
             units.AddUnitShard(unitId, 100);
             units.TryGetUnit(unitId, assist: false, out unit);
             units.UpgradeNullRatity(unit!);
         }
 
-        unit!.ExplorerPosition = slotId;
+        // It may come from another slot.
+        allies.Remove(unitId);
+        unit!.Reserve = false;
+        unit.ExplorerPosition = slotId;
         allies[unitId] = battleLogic.CreateBattleUnit(unit, assist: false);
-        if (isNew)
+        if (unit.CurrentHp <= 0)
         {
-            // A newly created unit has not been healed yet.
+            // New, or fallen in this run.
             allies[unitId].CurrentHp = (float)allies[unitId].HpMax!.Value;
         }
     }
 
-    /// <summary>Replaces the enemy in the slot, allowing up to four enemies; -1 leaves the slot empty.</summary>
+    /// <summary>Replaces the enemy in the slot, allowing up to four enemies; -1 leaves the slot empty. Without enemies the next wave comes.</summary>
     [Command]
     public void AddMob(int mobId, int slotId)
     {
@@ -124,6 +130,8 @@ public sealed class CheatModule(
             data.CurrentId++;
             data.Enemies[data.CurrentId] = battleLogic.CreateBattleMob(mobId, slotId, isAssist: false);
         }
+
+        EndIfDecided();
     }
 
     /// <summary>Ends the battle; the slot is ignored.</summary>
@@ -237,6 +245,14 @@ public sealed class CheatModule(
 
     [Command]
     public void SetStamina(int value) => explorer.GetStage(explorer.CurrentStage).Values[scorers.StaminaId] = value;
+
+    private void EndIfDecided()
+    {
+        if (context.BattleMode && (battle.LiveAllies.Length == 0 || battle.LiveEnemies.Length == 0))
+        {
+            battleLogic.UpdateMobs();
+        }
+    }
 
     private static int? FindInSlot(ILogicDictionary<int, IMemberBattleData> members, int slot) =>
         members.Where(member => member.Value.Position == slot).Select(member => (int?)member.Key).LastOrDefault();

@@ -2,6 +2,7 @@ using Client.Explorer;
 using Client.Framework.App;
 using Client.Framework.Windows;
 using Engine.Canvas;
+using Engine.Loop;
 using Engine.Templates;
 
 namespace Client.DevTools;
@@ -13,9 +14,25 @@ public sealed class CheatsScreen : BaseWindow<CheatViewModel>
     private readonly BattleCheatLogic _battle = null!;
     private readonly Template _prefab = null!;
     private ExplorerFacade _facade = null!;
+    private IGuiService _gui = null!;
+    private bool _isClosing;
 
     [Inject]
-    public void Init(ExplorerFacade facade) => _facade = facade;
+    public void Init(ExplorerFacade facade, IGuiService gui)
+    {
+        _facade = facade;
+        _gui = gui;
+    }
+
+    /// <summary>Closes the window and then runs the command; further commands are ignored meanwhile.</summary>
+    public void RunAfterClosing(Action command)
+    {
+        if (!_isClosing)
+        {
+            _isClosing = true;
+            Object.Loop.Start(CloseAndRun(command));
+        }
+    }
 
     protected override void OnIniting(CheatViewModel model)
     {
@@ -32,6 +49,7 @@ public sealed class CheatsScreen : BaseWindow<CheatViewModel>
 
     protected override void OnShowing(Action callback)
     {
+        _isClosing = false;
         _facade.Controller.SetActivationState(ActivationState.ShowGui);
         base.OnShowing(callback);
     }
@@ -40,6 +58,12 @@ public sealed class CheatsScreen : BaseWindow<CheatViewModel>
     {
         _facade.Controller.SetActivationState(ActivationState.HideGui);
         base.OnHiding(callback);
+    }
+
+    private IEnumerator<Wait?> CloseAndRun(Action command)
+    {
+        yield return Wait.For(_gui.GetData<CheatViewModel>().HideAcync());
+        command();
     }
 
     private void AddCategory(string label, Action onClick)

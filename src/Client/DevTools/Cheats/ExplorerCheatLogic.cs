@@ -11,30 +11,36 @@ public sealed class ExplorerCheatLogic(ITransactionService transaction, Explorer
 {
     public void SetStamina(int value) => context.Commands.SetStamina(value);
 
+    [OpensWindow]
     public void ShowStamina() => explorer.ShowStamina(() => LogUtility.Trace("Exit", LogSystemType.Default));
 
     public void WinCurrentBattle() => context.Commands.CheatEndBattle();
 
+    [OpensWindow]
     public void WinCurrentExplorer()
     {
         context.Commands.CheatEndExplorer();
         transaction.InitializeAsync(new LobbyInitalizer(needActivateImpact: true));
     }
 
+    [OpensWindow]
     public void WinOnlyMainTarget()
     {
         context.Commands.SetScorerValue(context.State.ScorersState.GetScorer(HardCodeIds.ScorerStars[0])!.Id, 1);
         LeaveWithoutStamina(LeaveCode.CompleteStage);
     }
 
+    [OpensWindow]
     public void WinAllTargets()
     {
         context.Commands.CompleteStageFull(explorer.ExplorerData.RoomData.CurrentStage.Id);
         LeaveWithoutStamina(LeaveCode.CompleteStage);
     }
 
+    [OpensWindow]
     public void LoseForNullStamina() => LeaveWithoutStamina(LeaveCode.NullStamina);
 
+    [OpensWindow]
     public void LoseForAllDead() => explorer.LeaveExplorer(LeaveCode.AllDead, () => { });
 
     private void LeaveWithoutStamina(LeaveCode code)

@@ -53,9 +53,11 @@ public sealed class MetaCheatLogic(IClientLogicContext context, IGuiService gui)
         }
     }
 
+    [OpensWindow]
     public void TestRateApp() => gui.GetData<RateAppModel>().Show();
 
     // The design data need not have that traveller.
+    [OpensWindow]
     public void TestUnitMissions() => gui.GetData<UnitMissionsModel>().Show(model =>
         model.Init(context.Static.UnitsStatic.Units.ContainsKey(MissionsUnitId) ? MissionsUnitId : context.State.UnitsState.Units[0].Id));
 

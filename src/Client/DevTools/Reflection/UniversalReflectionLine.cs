@@ -53,6 +53,15 @@ public sealed class UniversalReflectionLine : Component
             return;
         }
 
-        _method.Invoke(_obj, BindingFlags.DoNotWrapExceptions, null, values, null);
+        if (_method.IsDefined(typeof(OpensWindowAttribute)) && Object.GetInParents<CheatsScreen>() is { } window)
+        {
+            window.RunAfterClosing(Run);
+        }
+        else
+        {
+            Run();
+        }
+
+        void Run() => _method.Invoke(_obj, BindingFlags.DoNotWrapExceptions, null, values, null);
     }
 }

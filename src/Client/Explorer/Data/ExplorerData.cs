@@ -96,6 +96,13 @@ public sealed class ExplorerData : IExplorerData, IDisposable
         FollowScorer(State.ScorersState.StaminaIdStatic, value => _stamina.Value = new StaminaData(value, TargetObject));
     }
 
+    public IExplorerUnit AddUnit(int unitId)
+    {
+        var unit = CreateUnit(State.UnitsState.Units.First(record => record.Id == unitId));
+        Units = [.. Units, unit];
+        return unit;
+    }
+
     public void SetCurrentRoom(int roomId)
     {
         _room.SetCurrentRoom(roomId);

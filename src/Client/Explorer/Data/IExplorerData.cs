@@ -25,7 +25,7 @@ public interface IExplorerData
 
     IObservableValue<IExplorerUnit?> Assist { get; }
 
-    /// <summary>The units that held a slot of the team or of the reserve when the stage began.</summary>
+    /// <summary>The units that held a slot of the team or of the reserve when the stage began, and those added since.</summary>
     IReadOnlyList<IExplorerUnit> Units { get; }
 
     IRoomData RoomData { get; }
@@ -39,6 +39,9 @@ public interface IExplorerData
     IGameSettings Game { get; }
 
     bool IsBattle { get; }
+
+    /// <summary>Adds one of the player's units to <see cref="Units"/>.</summary>
+    IExplorerUnit AddUnit(int unitId);
 
     void SetCurrentRoom(int roomId);
 

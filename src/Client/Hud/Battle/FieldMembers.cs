@@ -23,9 +23,9 @@ internal static class FieldMembers
 
     public static IAblilityBattleData? FindAbility(this AbstractUnit unit, AbilityType type) => unit.GetModule<IAbilityModule>()?.GetAbility(type);
 
-    /// <summary>Evaluates a formula for the unit and rounds it, halves to the even number.</summary>
+    /// <summary>Evaluates a formula for the unit and truncates it, as the rules and the windows do.</summary>
     public static int Calculate(this AbstractUnit unit, IFormula? formula) =>
-        (int)MathF.Round((float)IIC.Get<IFormulaLogic>().Calculate(formula, unit.Parameters().Id));
+        (int)IIC.Get<IFormulaLogic>().Calculate(formula, unit.Parameters().Id);
 
     /// <summary>Opens the popup of an ability, if the unit has one of that type.</summary>
     public static void ShowAbility(this AbstractUnit unit, AbilityType type, Vector2 position, AbilityShowType showType)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.Explorer;
 using Client.Scenes;
+using Client.Story;
 using Engine.Assets;
 using Engine.Canvas;
 using Engine.Objects;
@@ -40,6 +41,7 @@ public sealed class InitiativeView : IInitiativeView
         uiData.SwipeEventTrigger.Begin.Add(_ => BeginDrag());
         uiData.SwipeEventTrigger.Drag.Add(Drag);
         uiData.SwipeEventTrigger.End.Add(_ => EndDrag());
+        IIC.Get<IExplorerCommands>().SetTutorialControls([new TutorHelper("tutor_order", uiData.Rect, null)]);
     }
 
     public enum ContainerState { Hidden, Showed }

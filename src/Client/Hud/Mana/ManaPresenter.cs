@@ -7,6 +7,9 @@ public interface IManaPresenter
     float GetManaValuePresent();
 
     string GetManaPresent();
+
+    /// <summary>The points of mana that the bar has room for.</summary>
+    int GetPointsPresent();
 }
 
 public sealed class ManaPresenter : IManaPresenter
@@ -27,4 +30,6 @@ public sealed class ManaPresenter : IManaPresenter
     public float GetManaValuePresent() => Math.Clamp((float)_model.GetCurrentMana() / _model.GetMaxMana(), 0, 1);
 
     public string GetManaPresent() => $"{_model.GetCurrentMana()}/{_model.GetCurrentMaxMana()}";
+
+    public int GetPointsPresent() => _model.GetMaxMana();
 }

@@ -22,6 +22,11 @@ public sealed class ManaView : IManaView, IControlId
     {
         _presenter = presenter;
         _uiData = uiData;
+        for (var point = 1; point < presenter.GetPointsPresent(); point++)
+        {
+            uiData.CellPrefab.Copy();
+        }
+
         IIC.Get<IExplorerCommands>().SetTutorialControls([this]);
     }
 

@@ -12,7 +12,8 @@ public interface ISharedUIModel : IDisposable
 
     void UpdateForRoom();
 
-    void UpdateForMobRemove();
+    /// <summary>A foe has joined or left.</summary>
+    void UpdateForMobs();
 
     void BattleMode(bool state);
 
@@ -63,7 +64,7 @@ public sealed class SharedUIModel : ISharedUIModel
 
     public void UpdateForRoom() => _headerModel.Update();
 
-    public void UpdateForMobRemove() => _headerModel.Update();
+    public void UpdateForMobs() => _headerModel.Update();
 
     public void BattleMode(bool state)
     {

@@ -17,6 +17,8 @@ public sealed partial class AnimationController
         // Longer than any clip that a trigger may have to wait for.
         private const float StateTimeoutSeconds = 4;
 
+        private const string RefuseTrigger = "refuse";
+
         protected readonly Animator? animator;
         protected readonly CoroutineTaskManager EVENTS_MANAGER = new();
 
@@ -36,7 +38,7 @@ public sealed partial class AnimationController
         }
 
         /// <summary>Triggers of states that any other trigger interrupts immediately: idle actions and hit reactions.</summary>
-        protected HashSet<string> Interruptible { get; } = [];
+        protected HashSet<string> Interruptible { get; } = [RefuseTrigger];
 
         protected string CharacterName => animator?.Object.Parent?.Name ?? "";
 
@@ -46,6 +48,15 @@ public sealed partial class AnimationController
         {
             _isDisposed = true;
             CancelTimeline();
+        }
+
+        public virtual void Refuse()
+        {
+            if (animator != null)
+            {
+                InterruptIdling();
+                animator.SetTrigger(RefuseTrigger);
+            }
         }
 
         /// <summary>Replaces the timeline. Returns a checker if an external event forces the turn over.</summary>

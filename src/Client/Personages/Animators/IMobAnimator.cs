@@ -22,6 +22,9 @@ public interface IMobAnimator
 
     void Action();
 
+    /// <inheritdoc cref="IUnitAnimator.Refuse"/>
+    void Refuse();
+
     void ChangeState(float id);
 
     float GetMoveToUnitTime(string id);

@@ -16,6 +16,9 @@ public interface IUnitAnimator
 
     void Action(string id);
 
+    /// <summary>Shakes the head, interrupting any idle action.</summary>
+    void Refuse();
+
     bool AbilityAnimationExist(string? id);
 
     /// <summary>Plays the ability and executes every frame of <paramref name="externalEvents"/>, even if the animation is cut short.</summary>

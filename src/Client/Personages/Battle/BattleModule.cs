@@ -105,6 +105,8 @@ public abstract class BattleModule : IBattleModule, IDisposable
         _gettingHitTask.Start();
     }
 
+    public abstract void Refuse();
+
     public abstract void Death();
 
     public virtual void Exit(bool force)

@@ -23,6 +23,9 @@ public interface IBattleModule
 
     void GettingHit();
 
+    /// <summary>Shakes the head, because the player has pressed a character that can't be chosen.</summary>
+    void Refuse();
+
     void Death();
 
     /// <summary>Takes the character out of the battle.</summary>

@@ -16,6 +16,8 @@ public class MobBattleModule : BattleModule
 
     private IMobAnimator Animator => modules.Require<IMobAnimator>();
 
+    public override void Refuse() => Animator.Refuse();
+
     public override void Death()
     {
         LogUtility.Trace($"death [{Id}, {Instance.Name}]", LogSystemType.Mob_BattleModule);

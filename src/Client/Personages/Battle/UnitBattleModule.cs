@@ -31,6 +31,8 @@ public class UnitBattleModule : BattleModule
         }
     }
 
+    public override void Refuse() => Animator.Refuse();
+
     public override void Death()
     {
         LogUtility.Trace($"death [{Id}, {Instance.Name}]", LogSystemType.Unit_BattleModule);

@@ -2,6 +2,7 @@ using Base;
 using Client.Battle;
 using Client.Framework.Resources;
 using Client.Hud;
+using Client.Scenes;
 using RiziVuder.Data;
 using RiziVuder.Logic.Static;
 
@@ -64,6 +65,12 @@ public class BuffModule : IBuffModule, IDisposable
         _buffs.RemoveAt(index);
         _modules.Get<IPersonageUIModel>()?.UpdateBuffs(buff);
         StopEffect(buff.StaticData);
+
+        // The end of a battle takes the remaining stacks behind the curtain.
+        if (IIC.Get<IBattleController>().State != BattleStateType.PrepareForNonActive)
+        {
+            PlayStackEffect(buff.StaticData);
+        }
     }
 
     protected virtual void ChangeBuff(int id)
@@ -78,15 +85,23 @@ public class BuffModule : IBuffModule, IDisposable
         Trace($"ChangeBuff [{id}/{count}]");
         _buffs[index] = (buff, count);
         _modules.Get<IPersonageUIModel>()?.UpdateBuffs(buff);
-        if (count < shown && HasEffect(buff.StaticData, FxStatusType.RemoveStack))
+        if (count < shown)
         {
-            _modules.Get<IEffectModule>()?.Play(ResourceUtility.BuildId(buff.StaticData.OrvanId!, ResourceType.BuffAditional), true, false);
+            PlayStackEffect(buff.StaticData);
         }
     }
 
     private static bool HasEffect(IBuff design, FxStatusType status) => design.OrvanId != null && design.FxStatuses.Values.Contains(status);
 
     private int IndexOf(int id) => _buffs.FindIndex(entry => entry.Buff.StaticData.Id == id);
+
+    private void PlayStackEffect(IBuff design)
+    {
+        if (HasEffect(design, FxStatusType.RemoveStack))
+        {
+            _modules.Get<IEffectModule>()?.Play(ResourceUtility.BuildId(design.OrvanId!, ResourceType.BuffAditional), true, false);
+        }
+    }
 
     // Loops are counted per effect, so only a buff that has started one may stop one.
     private void StopEffect(IBuff design)

@@ -57,7 +57,7 @@ public sealed class GameplayController : IEntryPoint, IImpactExecutor<IImpactCom
         if (_heldLeaveCode is { } code)
         {
             _heldLeaveCode = null;
-            Exit(code, callback: true);
+            Exit(code, callback: code == LeaveCode.NullStamina);
         }
     }
 
@@ -174,16 +174,18 @@ public sealed class GameplayController : IEntryPoint, IImpactExecutor<IImpactCom
         }
     }
 
-    private void OnNullStamina()
+    private void OnNullStamina() => ExitAfterBattle(LeaveCode.NullStamina);
+
+    private void OnDeathExlorer() => ExitAfterBattle(LeaveCode.AllDead);
+
+    private void ExitAfterBattle(LeaveCode code)
     {
-        _heldLeaveCode = LeaveCode.NullStamina;
+        _heldLeaveCode = code;
         if (IIC.Get<IBattleController>().State == BattleStateType.NonActive)
         {
             DefferedExit();
         }
     }
-
-    private void OnDeathExlorer() => Exit(LeaveCode.AllDead);
 
     /// <summary>Calculates the initiative formula as 1 for every target.</summary>
     private sealed class SampleFormula : IContextFormulaCalculator<IUnitFormulaInitialive>

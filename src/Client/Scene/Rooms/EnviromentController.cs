@@ -155,15 +155,17 @@ public sealed partial class EnviromentController : IEnviromentControl, ICutScene
     private static void FadeThrough(Action whileOpaque, Action whenClear) =>
         Hud.Fade(FadeTypeEnum.InOut, stage => (stage == FadeTypeEnum.In ? whileOpaque : whenClear)());
 
-    /// <summary>Suspends the player's control and holds back cut scenes. Returns the action that ends this.</summary>
+    /// <summary>Suspends the player's control, locks the HUD and holds back cut scenes. Returns the action that ends this.</summary>
     private Action BeginMove()
     {
         _runningMoves++;
         var control = Team.BorrowControl();
+        Hud.RoomChangeMode(true);
         return () =>
         {
             _runningMoves--;
             control.Dispose();
+            Hud.RoomChangeMode(IsChangingRoom);
         };
     }
 

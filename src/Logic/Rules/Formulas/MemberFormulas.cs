@@ -119,9 +119,11 @@ internal sealed class MemberFormulas(
             ParamType.UnitStars => unit.Stars,
             ParamType.UserLevel => unit.Level,
             ParamType.UnitHp => unit.CurrentHp,
-            ParamType.UnitStrength => formulas.Calculate(design.Strength, target),
-            ParamType.UnitHpMax => formulas.Calculate(design.HpMax, target),
-            ParamType.UnitInitiative => formulas.Calculate(design.Initiative, target),
+
+            // Whole numbers, as in a battle: a move shows the same damage everywhere.
+            ParamType.UnitStrength => Math.Truncate(formulas.Calculate(design.Strength, target)),
+            ParamType.UnitHpMax => Math.Truncate(formulas.Calculate(design.HpMax, target)),
+            ParamType.UnitInitiative => Math.Truncate(formulas.Calculate(design.Initiative, target)),
             ParamType.UnitStrBase => units.SumOfStars(unit, static step => step.Strength),
             ParamType.UnitHpBase => units.SumOfStars(unit, static step => step.HpMax),
             ParamType.UnitInitBase => units.SumOfStars(unit, static step => step.Initiative),

@@ -1,3 +1,4 @@
+using RiziVuder;
 using RiziVuder.Data;
 using RiziVuder.Logic.Static;
 
@@ -43,6 +44,8 @@ internal static class AbilityRules
             check.Must(ability.Mana == null, "mana", "must be empty for a mob: the mana would be taken from the player");
         }
 
+        CheckShownAmounts(check, ability);
+
         // A melee attacker runs to the marked target. The target that the player chose is already marked.
         var isChosen = owner.MobId == 0 && activation is
         {
@@ -55,6 +58,25 @@ internal static class AbilityRules
             check.Must(marks, "impact_unit", "has no chosen target, so it must set one with ImpSetTarget");
         }
     }
+
+    /// <summary>The numbers in an ability's windows repeat those of its script, so they must be the same.</summary>
+    private static void CheckShownAmounts(DesignRules.RecordCheck check, IAbility ability)
+    {
+        var data = check.Rules.Data;
+        var used = AmountsOf(data, ability).SelectMany(Constants).ToHashSet();
+        foreach (var row in ability.Actions.Values.Where(row => row.Block?.Template == AbilityActionType.Action))
+        {
+            var unused = Constants(row.Block!.Value).Where(number => !used.Contains(number)).ToList();
+            check.Must(unused.Count == 0, "action_info", $"shows {string.Join(", ", unused)}, which the ability's script never uses");
+        }
+
+        IEnumerable<float> Constants(IFormula? root) => data.Formulas(root)
+            .Where(formula => formula.TemplateLabel == FormulaType.FormulaFloat).Select(formula => ((IFormulaFloat)formula).ConstValue);
+    }
+
+    // All impact kinds keep their amount in the same field.
+    private static IEnumerable<IFormula?> AmountsOf(IStaticData data, IAbility ability) =>
+        data.Impacts(ability.Impact).Select(impact => ((IUnitImpactHp)impact).Value);
 
     /// <summary>The player pays for each level of an active ability, so both its effect and its description must depend on the level.</summary>
     private static void CheckGrowth(DesignRules.RecordCheck check, IAbility ability, AbilityType type)
@@ -72,9 +94,7 @@ internal static class AbilityRules
         }
 
         var data = check.Rules.Data;
-        // All impact kinds keep their amount in the same field.
-        var amounts = data.Impacts(ability.Impact).Select(impact => ((IUnitImpactHp)impact).Value);
-        check.Must(amounts.Any(ReadsLevel), "impact_unit", $"never reads the parameter {label}, so its levels would change nothing");
+        check.Must(AmountsOf(data, ability).Any(ReadsLevel), "impact_unit", $"never reads the parameter {label}, so its levels would change nothing");
         check.Must(ability.Actions.Values.Any(row => ReadsLevel(row.Block?.Value)), "action_info", $"needs a row that reads the parameter {label}");
 
         bool ReadsLevel(IFormula? root) => data.Formulas(root).Any(formula =>

@@ -1,0 +1,5 @@
+namespace Client.DevTools;
+
+/// <summary>Marks a cheat that opens a window or changes the level: the cheat window closes first.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class OpensWindowAttribute : Attribute;
