@@ -71,8 +71,7 @@ public sealed class Fighter(TestPlayer player, Random? random = null)
     public bool WaitForTurn()
     {
         player.WaitUntil(() => !IsInBattle || Targets.Count > 0, "the player's turn or the end of the battle", TurnTimeoutSeconds);
-        // A guest who is still standing gets a turn, but the run is already lost.
-        return IsInBattle && IIC.Get<IExplorerData>().Units.Any(unit => unit.StateData.Value.State == UnitState.Live);
+        return IsInBattle;
     }
 
     /// <summary>Chooses an ability and a target, and returns once the turn has begun.</summary>

@@ -37,6 +37,9 @@ public sealed partial class BattleController
     private AbstractPersonage? CurrentMember =>
         Initiative.Current.isUnit ? Units.CurrentTeam.WithId(Initiative.Current.id) : Enemies.CurrentTeam.WithId(Initiative.Current.id);
 
+    /// <summary>The mobs without those that are running away.</summary>
+    private static List<AbstractMob> Foes => [.. Enemies.CurrentTeam.Where(mob => !mob.RequireModule<IParametersModule>().IsLeave)];
+
     // The run may end in the middle of a turn, which drops the battle before the scene goes.
     private bool IsFighting => _phase == BattleStateType.Active && _api.ExplorerData.IsBattle;
 
@@ -63,12 +66,12 @@ public sealed partial class BattleController
 
     private static bool MemberCanMarked(AbstractPersonage member) => !member.HasBuff(BuffType.Invisible);
 
-    private static List<AbstractMob> MemberMustBeSelected() => [.. Enemies.CurrentTeam.Where(mob => mob.HasBuff(BuffType.Taunt))];
+    private static List<AbstractMob> MemberMustBeSelected() => Foes.FindAll(mob => mob.HasBuff(BuffType.Taunt));
 
     /// <summary>Taunting mobs draw all single attacks; invisible ones are excluded unless all mobs are invisible.</summary>
     private static IEnumerable<AbstractPersonage> GetAttackableMobs()
     {
-        var mobs = Enemies.CurrentTeam;
+        var mobs = Foes;
         var taunting = MemberMustBeSelected();
         List<AbstractMob> visible = [.. mobs.Where(MemberCanMarked)];
         return taunting.Count > 0 ? taunting : visible.Count > 0 ? visible : mobs;
@@ -187,7 +190,7 @@ public sealed partial class BattleController
                 Units.AOESelection(true, () => UserSelectedTarget(null));
                 break;
             case TargetActivationType.AllEnemies:
-                Mark(Enemies.CurrentTeam, isArea: true);
+                Mark(Foes, isArea: true);
                 Enemies.AOESelection(true, () => UserSelectedTarget(null));
                 break;
         }

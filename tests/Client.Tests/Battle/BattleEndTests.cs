@@ -19,10 +19,13 @@ public class BattleEndTests
     {
         using var arena = new Arena([Blade, Healer], _ => [Attack(Mob(Crab, 1), Mob(Crab, 2), Mob(Crab, 3))], danger: 9000);
         using var referee = new BattleReferee(arena.Player);
+        var coversTheFall = false;
+        using var watching = arena.Game.Loop.OnLateUpdate(() => coversTheFall |= IIC.Find<IEnemyControl>()?.CurrentTeam.Count > 0 && arena.Player.Sees("home"));
         arena.Begin();
 
         arena.Fighter.Fight();
 
+        Assert.False(coversTheFall);
         Assert.False(arena.HasBattle);
         Assert.False(IIC.Get<IUnitsControl>().HasControl);
         GoHome(arena);
@@ -39,8 +42,12 @@ public class BattleEndTests
 
         arena.Player.Click("exit");
         arena.Player.Click("battle_quit_yes");
+        arena.Player.Click("home");
 
-        GoHome(arena);
+        // What the turn has earned, though its frames never play.
+        arena.Player.WaitFor("prizes/7");
+        arena.Player.Click("collect");
+        AssertIsHome(arena);
     }
 
     [Theory]
@@ -180,6 +187,10 @@ public class BattleEndTests
     {
         var arena = new Arena([Guard], design =>
         {
+            const int ShieldBash = 19021, Coin = 601;
+            var ability = design["abilities"]![$"{ShieldBash}"]!;
+            ability["impact_unit"] = Script(
+                ability["impact_unit"]!.DeepClone(), Impact(ImpactType.ImpChangeMoney, ("money_type_id", Coin), ("operator", (int)OperationType.Add), ("value", Number(7))));
             design["mobs"]![$"{Crab}"]!["hp_max"] = Number(3000);
             return [Attack(Mob(Crab, 1))];
         });

@@ -4,6 +4,7 @@ using Client.Personages;
 using Client.Scenes;
 using Client.Tests.Personages;
 using CoreGameplay;
+using Engine.Animation;
 using Engine.Graphics;
 using Harness;
 using RiziVuder.Data;
@@ -197,20 +198,96 @@ public class TurnTests
     }
 
     [Fact]
-    public void StunnedMembersPassTheirTurns()
+    public void StunnedMembersPassTheirTurnsAndEachCanBeSeen()
     {
         using var arena = new Arena([Blade], _ =>
         [
             Attack(Mob(Crab, 1, onArrival: Script(Buff(Stun, 1), ForOpponents(Buff(Stun, 1))))),
         ]);
-
         arena.Begin();
-        arena.Fighter.WaitForTurn();
+        arena.Player.WaitUntil(() => Arena.Battle.State == BattleStateType.Active, "the first turn");
+        var members = Fighter.Members;
+        var scene = members[0].Object.Scene;
 
+        // Both knots come off, each while the light shows whose turn is lost.
+        List<string> seen = [];
+        using (arena.Game.Loop.OnLateUpdate(() => seen.AddRange(members
+            .Where(member => member.Object.Get<PersonageData>()!.Selection.OutlineObj!.IsActive && scene.FindEffects("knot_buffstack").Count > 0)
+            .Select(member => member.Art()))))
+        {
+            arena.Fighter.WaitForTurn();
+        }
+
+        Assert.All(members, member => Assert.InRange(seen.Count(art => art == member.Art()), 20, 60));
         arena.AssertScreenShowsState();
         var battle = arena.Game.Logic.State.BattleState.Data.Value!;
         Assert.DoesNotContain(Stun, battle.Allies[Blade].Buffs.Keys);
         Assert.Equal(0, battle.Allies[Blade].Abilities[QuickCut].CountBattle.Value);
+    }
+
+    [Fact]
+    public void APressOnAWrongTargetIsAnsweredAndChoosesNothing()
+    {
+        using var arena = new Arena([Blade, Healer], _ => [Attack(Mob(Crab, 1), Mob(Dog, 2, onArrival: Buff(Taunt, 5)))]);
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        var rings = Mobs[1].Object.GetInChildren<TargetMark>()!.Object.GetInChildren<ClipPlayer>()!;
+
+        foreach (var wrong in new[] { Fighter.Members[1], Mobs[0] })
+        {
+            arena.Player.ClickAt(arena.Player.Sight.CenterOf(wrong.Object));
+            arena.Player.Wait(0.1);
+            Assert.Equal(("refuse", "flash", true), (wrong.Figure().Clip!.Name, rings.Clip!.Name, rings.IsPlaying));
+            arena.Player.Wait(1);
+        }
+
+        Assert.False(Arena.Battle.CurrentTurn.inProgress);
+        arena.Fighter.Strike(Mobs[1].Object);
+    }
+
+    [Fact]
+    public void AFoeThatHitsAndFleesIsNoTargetAnyMore()
+    {
+        using var arena = new Arena([Guard], design =>
+        {
+            var ability = design["abilities"]![$"{Poke}"]!;
+            ability["impact_unit"] = Script(ability["impact_unit"]!.DeepClone(), Impact(ImpactType.UnitImpactEscape));
+            design["mobs"]![$"{Sootling}"]!["initiative"] = Number(1);
+            return [Attack(Mob(Sootling, 1), Mob(Crab, 2))];
+        });
+        arena.Begin();
+
+        arena.Fighter.WaitForTurn();
+
+        Assert.Equal(Crab, arena.Game.Logic.State.BattleState.Data.Value!.Enemies[Assert.Single(Mobs).GetId()!.Value].StaticId);
+        arena.AssertScreenShowsState();
+    }
+
+    [Theory]
+    [InlineData(QuickCut)]
+    [InlineData(Poke)]
+    public void AUnitThatFleesLeavesTheFieldAndTheBattleGoesOn(int ability)
+    {
+        using var arena = new Arena([Blade, Guard], design =>
+        {
+            var escape = Impact(ImpactType.UnitImpactEscape);
+            escape["condition"] = new JsonObject { ["template_id"] = (int)ConditionType.CondUnitClass, ["class_id"] = design["units"]![$"{Blade}"]!["class_id"]!.DeepClone() };
+            var record = design["abilities"]![$"{ability}"]!;
+            record["impact_unit"] = Script(record["impact_unit"]!.DeepClone(), ability == Poke ? ForOpponents(escape) : escape);
+            design["mobs"]![$"{Sootling}"]!["hp_max"] = Number(Tough);
+            return [Attack(Mob(Sootling, 1))];
+        });
+        arena.Begin();
+        while (arena.Fighter.WaitForTurn() && Fighter.Members.Count == 3)
+        {
+            arena.Fighter.Strike(Mobs[0].Object);
+        }
+
+        arena.AssertScreenShowsState();
+        arena.Send(commands => commands.CheatEndBattle());
+        Assert.False(arena.Fighter.WaitForTurn());
+        Assert.Equal(Guard, Assert.Single(IIC.Get<IUnitsControl>().CurrentTeam).GetId());
+        Assert.True(arena.Game.Logic.State.UnitsState.Units.Single(unit => unit.Id == Blade).CurrentHp.Value > 0);
     }
 
     [Theory]
@@ -301,6 +378,48 @@ public class TurnTests
     }
 
     [Fact]
+    public void AWaveThatFallsOnItsArrivalMakesWayForTheNext()
+    {
+        using var arena = new Arena([Blade], _ =>
+        [
+            Attack(
+                Mob(Sootling, 1),
+                Mob(Sootling, 1, wave: 2, onArrival: Hurt(Tough)),
+                Mob(Sootling, 2, wave: 2, onArrival: Impact(ImpactType.UnitImpactEscape)),
+                Mob(Crab, 3, wave: 3)),
+        ], danger: 10);
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+
+        arena.Fighter.Strike(Mobs[0].Object);
+        arena.Fighter.WaitForTurn();
+
+        Assert.Equal((1, 4), Arena.Battle.GetBattleMobs());
+        Assert.Single(Mobs);
+        arena.AssertScreenShowsState();
+    }
+
+    [Fact]
+    public void ASummonedFoeIsCounted()
+    {
+        using var arena = new Arena([Blade], design =>
+        {
+            design["mobs"]![$"{Sootling}"]!["ai"] = Impact(ImpactType.UnitImpSummon, ("mob_id", Crab));
+            design["mobs"]![$"{Sootling}"]!["hp_max"] = Number(Tough);
+            return [Attack(Mob(Sootling, 1))];
+        });
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        while (Mobs.Count == 1)
+        {
+            arena.Fighter.Strike(Mobs[0].Object);
+            arena.Fighter.WaitForTurn();
+        }
+
+        Assert.True(arena.Player.Sees("Foes: 2 of 2"));
+    }
+
+    [Fact]
     public void MobsThatEnterInPlaceStayOnTheirPlaces()
     {
         const int WickKeeper = 2010, Snuffer = 2102;
@@ -351,6 +470,7 @@ public class TurnTests
             design["mobs"]![$"{Crab}"]!["hp_max"] = Number(Tough);
             return [Attack(Mob(Crab, 1))];
         });
+        var camera = IIC.Get<IRuntimeDataStorage>().Get<StageCamera>();
         arena.Begin();
 
         for (var turn = 0; turn < 3 && arena.Fighter.WaitForTurn(); turn++)
@@ -359,6 +479,7 @@ public class TurnTests
             arena.Fighter.Strike(Mobs[0].Object);
             arena.Player.WaitUntil(() => !Arena.Battle.CurrentTurn.inProgress, "the next turn");
             Assert.InRange(arena.Game.Loop.Time.RealSeconds - start, 1, 1.9);
+            Assert.Equal(camera.RestSize, camera.Camera.OrthographicSize);
         }
     }
 

@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Client.Explorer;
 using Client.Tests.Battle;
+using Microsoft.Data.Sqlite;
 using RiziVuder.Data;
 using Statistic;
 using static Client.Tests.Battle.Arena;
@@ -92,7 +93,7 @@ public class ExplorerFacadeTests
     }
 
     [Fact]
-    public void ABattleIsReportedToTheAnalyticsAndItsPreviewsLeaveNoTrace()
+    public void ABattleIsReportedAndUploadedAndItsPreviewsLeaveNoTrace()
     {
         using var arena = new Arena([Blade], _ => [Attack(Mob(Sootling, 1), Mob(Sootling, 2))], danger: 10);
         var events = new EventRecorder();
@@ -112,11 +113,21 @@ public class ExplorerFacadeTests
         Assert.Equal(saved, arena.Game.Preferences.GetText("stateProd"));
         Assert.Equal(reported, events.Sent.Count);
 
+        arena.Send(commands => commands.SetScorerValue(Counter, 777));
         arena.Fighter.Fight();
+        Assert.Contains($"\"{Counter}\":777", ReadUpload(arena));
         Assert.Equal([new("room_id", 19901)], Assert.Single(events.Sent, sent => sent.EventId == "start_battle").Params);
         var end = Assert.Single(events.Sent, sent => sent.EventId == "complete_battle").Params;
         Assert.Equal([new("room_id", 19901), new("win", true)], end.Take(2));
         Assert.InRange((long)end[2].Value, 3, 30);
+    }
+
+    private static string ReadUpload(Arena arena)
+    {
+        using var database = new SqliteConnection($"Data Source={Path.Combine(arena.Game.ServerFolder, "players.db")};Pooling=False");
+        database.Open();
+        using var query = new SqliteCommand("SELECT state FROM accounts", database);
+        return (string)query.ExecuteScalar()!;
     }
 
     private static JsonNode SetCounter(int value) =>

@@ -60,7 +60,7 @@ public abstract class BattleModule : IBattleModule, IDisposable
 
     protected IPersonageUIModel? Overlay => modules.Get<IPersonageUIModel>();
 
-    private bool IsIdle => !_actionActive && _gettingHitTask == null && modules.Get<IEffectModule>()?.Active != true;
+    protected virtual bool IsIdle => !_actionActive && _gettingHitTask == null && modules.Get<IEffectModule>()?.Active != true;
 
     public IEnumerator<Wait?> WaitForAllActionCompleted()
     {

@@ -10,9 +10,13 @@ public class MobBattleModule : BattleModule
     // Long enough for the sounds and effects of its death to end.
     private const float RemainsSeconds = 5;
 
+    private bool _isFleeing;
+
     public MobBattleModule(Func<int> getInitiative, CoroutineTaskManager taskManager, ModuleContainer container)
         : base(taskManager, container) =>
         BattleController.Initiative.Add(Id, isUnit: false, getInitiative);
+
+    protected override bool IsIdle => !_isFleeing && base.IsIdle;
 
     private IMobAnimator Animator => modules.Require<IMobAnimator>();
 
@@ -35,8 +39,10 @@ public class MobBattleModule : BattleModule
         BattleController.Initiative.Remove(Id);
         if (modules.Require<IParametersModule>().IsLeave)
         {
-            ActiveAction(true);
-            modules.Require<IMotionModule>().MoveFromPosition(ClearUp);
+            // It may flee in its own attack, from which it first comes back.
+            _isFleeing = true;
+            TASK_MANAGER.AddTask(
+                Wait.Until(() => modules.Get<IAbilityModule>()?.IsPlaying != true), () => modules.Get<IMotionModule>()?.MoveFromPosition(ClearUp));
         }
         else
         {
@@ -45,7 +51,6 @@ public class MobBattleModule : BattleModule
 
         void ClearUp()
         {
-            ActiveAction(false);
             Instance.SetActive(false);
             LeaveField();
         }

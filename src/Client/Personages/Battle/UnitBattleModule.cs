@@ -53,6 +53,9 @@ public class UnitBattleModule : BattleModule
             modules.Get<IFamiliarModule>()?.Enable(false);
             Overlay?.ChangeMode(false);
             BattleController.Initiative.Remove(Id);
+
+            // Its sounds go with it, so the clip that it may be playing must not ask for them.
+            modules.Get<IUnitAnimator>()?.Battle(false);
         }
         else
         {

@@ -1,3 +1,4 @@
+using Client.Scenes;
 using Client.Screens.Meta;
 using Client.Tests.Personages;
 using Harness;
@@ -30,6 +31,27 @@ public class EndOfRunTests
         run.Player.WaitFor("staminaTitle");
         run.Walker.GoHome();
         AssertHallShowsSavedMoneys(run);
+    }
+
+    [Fact]
+    public void WhoeverStaysWithoutEnergyIsAskedAgainAndADoorLocksTheHud()
+    {
+        using var run = new StageRun(Bell);
+        run.SetEnergy(1);
+        run.Player.Click("exit");
+        run.Player.WaitFor("stay");
+        run.SetEnergy(0);
+        run.Player.Click("stay");
+        run.Player.WaitFor("staminaTitle");
+        run.Game.Loop.Enter(() => run.Game.Logic.Commands.SetScorerValue(Gems, 50));
+        run.Player.Click("buy");
+        run.Player.WaitUntilGone("staminaTitle");
+        run.Player.Wait(0.5);
+
+        run.Walker.Hold(1, until: () => IIC.Get<IEnviromentControl>().IsChangingRoom);
+
+        Assert.False(run.Player.CanClick("exit") || run.Player.CanClick("minimap"));
+        Assert.True(run.Walker.Settle() && run.Player.CanClick("exit"));
     }
 
     [Fact]
