@@ -15,7 +15,7 @@ namespace Client.Tests.Battle;
 /// <summary>Turns that take an unusual path must still close exactly once, with all their frames played.</summary>
 public class TurnTests
 {
-    private const int Sootling = 2001, Poke = 20011, Crab = 2002, Dog = 2003, QuickCut = 19011, ShieldBash = 19021;
+    private const int Sootling = 2001, Poke = 20011, Crab = 2002, Dog = 2003, Pagehulk = 2008, QuickCut = 19011, ShieldBash = 19021;
     private const int Taunt = 503, Stun = 508, Invisible = 509;
     private const int Tough = 3000;
 
@@ -460,6 +460,89 @@ public class TurnTests
         Assert.False(IIC.Get<IUnitsControl>().HasControl);
         arena.Fighter.Fight();
         Assert.True(IIC.Get<IUnitsControl>().HasControl);
+    }
+
+    [Fact]
+    public void TheAimOfAPagehulkEndsWithItsBlowAndWithItsFall()
+    {
+        const int Landslide = 20083, Aim = 510;
+        using var arena = new Arena([Blade, Guard], design =>
+        {
+            design["mobs"]![$"{Pagehulk}"]!["strength"] = Number(1);
+            design["mobs"]![$"{Pagehulk}"]!["hp_max"] = Number(Tough);
+            design["mobs"]![$"{Crab}"]!["hp_max"] = Number(Tough);
+            return [Attack(Mob(Pagehulk, 1), Mob(Crab, 2))];
+        });
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        var battle = arena.Game.Logic.State.BattleState.Data.Value!;
+        while (!battle.Allies.Values.Any(ally => ally.Buffs.ContainsKey(Aim)))
+        {
+            TakeTurn();
+        }
+
+        while (battle.Enemies[0].Abilities[Landslide].CountBattle.Value == 0)
+        {
+            TakeTurn();
+        }
+
+        Assert.DoesNotContain(battle.Allies.Values, ally => ally.Buffs.ContainsKey(Aim));
+
+        while (!battle.Allies.Values.Any(ally => ally.Buffs.ContainsKey(Aim)))
+        {
+            TakeTurn();
+        }
+
+        arena.Send(commands => commands.SetHp(0, hp: false));
+        arena.Fighter.Strike(Mobs[0].Object);
+        arena.Fighter.WaitForTurn();
+        Assert.DoesNotContain(battle.Allies.Values, ally => ally.Buffs.ContainsKey(Aim));
+
+        void TakeTurn()
+        {
+            arena.Fighter.Strike(Mobs[1].Object);
+            arena.Fighter.WaitForTurn();
+        }
+    }
+
+    [Fact]
+    public void AMoveDealsWhatTheHudAndItsPopupShow()
+    {
+        using var arena = new Arena([Blade, Guard, Healer], design =>
+        {
+            // Without a class, or the figure would be right only for some foes.
+            design["mobs"]![$"{Sootling}"]!["class_id"] = 0;
+            design["mobs"]![$"{Sootling}"]!["hp_max"] = Number(100 * Tough);
+            foreach (var (_, ability) in design["abilities"]!.AsObject())
+            {
+                ability!["mana"] = Number(0);
+            }
+
+            return [Attack(Mob(Sootling, 1))];
+        });
+        arena.Begin();
+        HashSet<string> checkedMoves = [];
+        for (var turn = 0; turn < 15 && arena.Fighter.WaitForTurn(); turn++)
+        {
+            arena.Fighter.Choose((AbilityType)((turn / 3 % 3) + 1));
+            var move = arena.Player.TextOf("unit/title");
+            var isBlow = Fighter.Targets.Contains(Mobs[0].Object);
+            var shown = isBlow ? arena.Player.TextOf("unit/value") : "";
+            arena.Player.Click("unit");
+            var explained = isBlow ? arena.Player.TextOf("action1/value") : "";
+            arena.Player.ClickAt(new(200, 300));
+            arena.Player.Wait(0.5);
+            var health = SavedBattle.Read(arena.Game).Members[0].Health;
+            arena.Fighter.Strike(Fighter.Targets[0]);
+            if (isBlow)
+            {
+                var dealt = $"{health - SavedBattle.Read(arena.Game).Members[0].Health}";
+                Assert.Equal((move, dealt, dealt), (move, shown, explained));
+                checkedMoves.Add(move);
+            }
+        }
+
+        Assert.InRange(checkedMoves.Count, 5, 9);
     }
 
     [Fact]

@@ -1,5 +1,8 @@
 using Base;
+using Client.Battle;
 using Client.DevTools;
+using Client.Personages;
+using Client.Scenes;
 using Engine.Canvas;
 using Harness;
 
@@ -42,7 +45,10 @@ public class DeveloperToolsTests
         using var player = StartDeveloping();
         var state = player.Game.Logic.State;
 
-        Run(player, "Tobrin debugging", "OpenTestScene");
+        Open(player, "Tobrin debugging", "OpenStage", ("stageId", 101));
+        player.WaitUntil(() => state.ExplorerState.StageId.Value == 101, "the first stage");
+        player.Game.WaitForLevel();
+        Open(player, "Tobrin debugging", "OpenTestScene");
         player.WaitUntil(() => state.ExplorerState.StageId.Value == TestStage, "the test stage");
         player.Game.WaitForLevel();
         Assert.Equal(5, state.UnitsState.Units.Single(unit => unit.Id == Kesta).Stars.Value);
@@ -63,6 +69,44 @@ public class DeveloperToolsTests
 
         Run(player, "Эксплор", "SetStamina", ("value", 77));
         player.WaitFor("77");
+    }
+
+    [Fact]
+    public void ABattleGoesOnWithWhoeverTheBattlePanelPutsThere()
+    {
+        const int Pello = 1908;
+        using var player = StartDeveloping();
+        Open(player, "Tobrin debugging", "OpenTestScene");
+        player.WaitUntil(() => player.Game.Logic.State.ExplorerState.StageId.Value == TestStage, "the test stage");
+        player.Game.WaitForLevel();
+        new StageWalker(player).WaitForStage().Hold(1, until: () => Fighter.IsInBattle);
+        var fighter = new Fighter(player);
+        fighter.WaitForTurn();
+
+        Replace(player, "foe1", player.Game.Logic.Static.ExplorerStatic.Mobs[2002].Title!);
+        Replace(player, "foe4", player.Game.Logic.Static.ExplorerStatic.Mobs[2003].Title!);
+        fighter.WaitForTurn();
+        Assert.Equal(4, Fighter.Members.OfType<AbstractMob>().Select(foe => foe.Transform.Position).Distinct().Count());
+
+        var acting = IIC.Get<IBattleController>().Initiative.Current.id;
+        Replace(player, $"ally{Fighter.Members.WithId(acting)!.RequireModule<IParametersModule>().Slot}", player.Game.Logic.Static.UnitsStatic.Units[Pello].Title!);
+        while (IIC.Get<IBattleController>().Initiative.Current.id != Pello)
+        {
+            fighter.WaitForTurn();
+            fighter.TakeTurn();
+        }
+
+        fighter.WaitForTurn();
+        Replace(player, $"ally{Fighter.Members.WithId(Pello)!.RequireModule<IParametersModule>().Slot}", "Пусто");
+        fighter.WaitForTurn();
+        Assert.NotEqual(Pello, IIC.Get<IBattleController>().Initiative.Current.id);
+
+        foreach (var slot in new[] { 1, 2, 3, 4 })
+        {
+            Replace(player, $"foe{slot}", "Пусто");
+        }
+
+        Assert.False(fighter.WaitForTurn());
     }
 
     [Fact]
@@ -116,7 +160,20 @@ public class DeveloperToolsTests
         return player;
     }
 
+    // A command that opens a window closes the cheats itself.
+    private static void Open(TestPlayer player, string category, string command, params (string Name, int Value)[] arguments)
+    {
+        Send(player, category, command, arguments);
+        player.WaitUntilGone("categories");
+    }
+
     private static void Run(TestPlayer player, string category, string command, params (string Name, int Value)[] arguments)
+    {
+        Send(player, category, command, arguments);
+        Close(player);
+    }
+
+    private static void Send(TestPlayer player, string category, string command, (string Name, int Value)[] arguments)
     {
         player.Click("Читы");
         player.Click(category);
@@ -128,6 +185,14 @@ public class DeveloperToolsTests
         }
 
         player.Click($"{command}/send");
+    }
+
+    private static void Replace(TestPlayer player, string slot, string name)
+    {
+        player.Click("Читы");
+        player.Click("Бой");
+        player.Click($"{slot}/open");
+        player.Click($"{slot}/{name}");
         Close(player);
     }
 

@@ -62,7 +62,8 @@ public sealed class CheatsScreen : BaseWindow<CheatViewModel>
 
     private IEnumerator<Wait?> CloseAndRun(Action command)
     {
-        yield return Wait.For(_gui.GetData<CheatViewModel>().HideAcync());
+        Close();
+        yield return Wait.Until(() => !Object.IsActive && !_gui.Logic.IsBlocked);
         command();
     }
 

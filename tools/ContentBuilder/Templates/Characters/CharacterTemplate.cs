@@ -1,6 +1,7 @@
 using System.Xml.Linq;
 using ContentBuilder.Design;
 using Engine.Animation;
+using RiziVuder.Data;
 using SkiaSharp;
 using static ContentBuilder.Templates.TemplateContext;
 
@@ -131,7 +132,15 @@ internal abstract class CharacterTemplate(TemplateContext context, Character cha
 
         var aroundId = around == null || isCarried ? null : Identify($"around-{look.Around}", Around(around, ability));
         // An effect on the field needs a moment to unfold before the blow or the help arrives.
-        return Figure.Attack(ability.Id, look.Clip, Figure.EventsOf(look, aroundId, around?.Shape.Effect?.Spot == "field" ? 0.35f : 0));
+        var events = Figure.EventsOf(look, aroundId, around?.Shape.Effect?.Spot == "field" ? 0.35f : 0);
+        return Figure.Attack(ability.Id, look.Clip, ability.Record.Params!.Mode == AbilityType.Ultimate ? events.Concat(Limelight()) : events);
+    }
+
+    private IEnumerable<ClipEvent> Limelight()
+    {
+        var id = Identify("limelight", Element("limelight", [("scale", Numbers(1 / Figure.Scale))]));
+        // Stopped first, so that it starts afresh at every use.
+        return [new(0, $"StopSequence|{id}"), new(0.01f, $"PlaySequence|{id}")];
     }
 
     private bool Check(CharacterAbility ability)
