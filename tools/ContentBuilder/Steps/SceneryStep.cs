@@ -43,7 +43,7 @@ internal sealed class SceneryStep : IContentStep
             return null;
         }
 
-        return new Place(drawing.Name, drawing.Box.Height - floor, [.. Layers(drawing).Select(layer => new PlaceLayer(
+        return new Place(drawing.Name, drawing.Box.Height - floor, [.. Layers(drawing).Where(layer => Drawing.Text(layer, "data-only") == null).Select(layer => new PlaceLayer(
             drawing.Id(layer),
             $"{drawing.Name}_{drawing.Id(layer)}",
             (drawing.Number(layer, "data-speed") ?? throw drawing.Fault(layer, "the layer has no data-speed")) - 1))])

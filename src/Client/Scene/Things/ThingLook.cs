@@ -16,6 +16,10 @@ public sealed class ThingLook : Component
 {
     private const float PassingSeconds = 1.2f;
     private const string NewsPart = "sign";
+    private const string IdleClip = "idle";
+
+    /// <summary>A puppet that has this clip plays it from its use on.</summary>
+    private const string UsedClip = "used";
 
     /// <summary>From how it is found to how it is left; one between is shown for a moment. Empty for a puppet.</summary>
     private readonly List<Picture> _states = [];
@@ -74,7 +78,12 @@ public sealed class ThingLook : Component
 
         _isSpent = isSpent;
         _change?.Stop();
-        _figure.GetInChildren<PuppetRenderer>(includeInactive: true)?.ShowPart(NewsPart, !isSpent);
+        if (_figure.GetInChildren<PuppetRenderer>(includeInactive: true) is { } puppet)
+        {
+            puppet.ShowPart(NewsPart, !isSpent);
+            puppet.Play(isSpent && puppet.Clips.ContainsKey(UsedClip) ? UsedClip : IdleClip);
+        }
+
         if (_states.Count > 0)
         {
             _change = Object.Loop.Start(ShowStates(isSpent ? _states[(isAnimated && _states.Count > 1 ? 1 : ^1)..] : _states[..1]), Object);
