@@ -83,8 +83,10 @@ public sealed partial class EnviromentController : IEnviromentControl, ICutScene
         // Timed apart from the zoom, which never calls back when a shake interrupts it.
         _tasks.AddTask(Wait.Seconds(2 * IIC.Get<IExplorerData>().Game.ZoomTime), () =>
         {
-            // All rooms share one walking tune; the next room continues it instead of repeating its first bars.
-            var musicSeconds = Audio.GetPosition(CurrentRoom.Music.OutBattleMusic.Id, CurrentRoom.Object);
+            // A room with the same walking tune continues it instead of repeating its first bars.
+            var tune = CurrentRoom.Music.OutBattleMusic;
+            var isSameTune = _rooms.TryGetValue(roomId, out var next) && next.Music.OutBattleMusic.AudioClips.SequenceEqual(tune.AudioClips);
+            var musicSeconds = isSameTune ? Audio.GetPosition(tune.Id, CurrentRoom.Object) : 0;
             Audio.StopChannel(AmbientChannel);
             Audio.StopChannel(AudioEngine.MusicChannel);
             FadeThrough(() => EnterRoom(roomId, unitPlaceId, orientation, musicSeconds), roomChanged + callback);
