@@ -19,13 +19,13 @@ public sealed class HallTests
                 { "impact": { "template_id": {{(int)ImpactType.ImpPlayerExp}}, "value": { "template_id": {{(int)FormulaType.FormulaFloat}}, "value": 200 } } }
                 """),
         });
-        player.Click("shop/lock");
-        player.WaitUntil(() => player.Texts.Any(text => text.Contains("level 3")), "the shop's level");
+        player.Click("awards/lock");
+        player.WaitUntil(() => player.Texts.Any(text => text.Contains("level 3")), "the rewards' level");
         player.Click("close");
         player.Click("daily-lock");
         player.WaitFor("warn_lock_daily");
         player.Click("close");
-        Assert.False(player.Sees("The Shop") || player.Sees("daily-tasks/daily"));
+        Assert.False(player.Sees("awards/door") || player.Sees("daily-tasks/daily"));
 
         player.Game.Loop.Enter(() => player.Game.Logic.Commands.CheatExecuteImpact(TwoLevelsScript));
         for (var level = 3; level <= 4; level++)
@@ -34,7 +34,7 @@ public sealed class HallTests
             player.Wait(0.3);
         }
 
-        player.PointOf("shop/door");
+        player.PointOf("awards/door");
         Assert.True(player.CanClick("daily-tasks/daily"));
         Assert.False(player.Sees("daily-lock"));
     }

@@ -17,7 +17,7 @@ internal static class HallStops
         player.ClickAt(player.ScreenSize / 10);
         tour.Leave("help-close");
         tour.Visit("first-steps", "first-steps/door", wayOut: "back");
-        tour.Visit("locked-building", "shop/lock");
+        tour.Visit("locked-building", "awards/lock");
         tour.Visit("locked-tasks", "daily-lock");
         tour.Visit("settings", "settings");
         player.Game.Services.Resolve<CommonSettings>().SupportMail = "post@game.test";

@@ -109,13 +109,13 @@ public sealed class ShopTests
         player.Click("shop_offers");
         player.Click("shop_chests");
         Assert.Equal("2", player.TextOf("chests-tab/badge"));
-        Assert.Equal("10 min", player.TextOf("duration"));
+        Assert.Equal("3 min", player.TextOf("duration"));
 
         player.ClickRapidly("chest_unlock");
         player.WaitFor("chest_waits");
         Assert.True(player.Sees("chest_opening") && !player.Sees("chest_unlock") && !player.Sees("chests-tab/badge"));
 
-        player.Game.Clock.Advance(TimeSpan.FromMinutes(10));
+        player.Game.Clock.Advance(TimeSpan.FromMinutes(3));
         player.PointOf("chest_open");
         var before = player.Saved();
         player.ClickRapidly("chest_open");
@@ -128,8 +128,8 @@ public sealed class ShopTests
         player.Click("chest_unlock");
         player.Click("back");
         player.Wait(2);
-        Assert.StartsWith("9 min", player.TextOf("chest-time/waiting"));
-        player.Game.Clock.Advance(TimeSpan.FromMinutes(10));
+        Assert.StartsWith("2 min", player.TextOf("chest-time/waiting"));
+        player.Game.Clock.Advance(TimeSpan.FromMinutes(3));
         player.WaitFor("chest_ready");
     }
 
