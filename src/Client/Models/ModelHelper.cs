@@ -78,19 +78,9 @@ public sealed class ModelHelper : IDisposable
     /// <param name="prepare">Changes the sandbox before the impact runs.</param>
     public IReadOnlyList<DropEntry> PreviewDrop(IImpact? impact, Action<IEmulateStateData>? prepare = null)
     {
-        try
-        {
-            Drop.Refresh();
-            EmulateState.LogState.IsBlock = true;
-            prepare?.Invoke(EmulateState);
-            EmulateLogic.ExecuteImpact(impact, new ImpactContext { IsAllRandom = true, NoDublicate = true, ExecutedIds = [] }, checkCondition: false);
-            Drop.UpdateEmulateDrop();
-            return [.. Drop.AllDrop];
-        }
-        finally
-        {
-            EmulateBackState();
-        }
+        var certain = PreviewDrop(impact, new ImpactContext { SkipsRandom = true }, prepare).Select(drop => (drop.Type, drop.Id)).ToHashSet();
+        return PreviewDrop(impact, new ImpactContext { IsAllRandom = true, NoDublicate = true, ExecutedIds = [] }, prepare)
+            .ConvertAll(drop => drop with { IsChance = !certain.Contains((drop.Type, drop.Id)) });
     }
 
     /// <summary>Returns a test for the drop entries of one item, unit or money. A money is given by its money id.</summary>
@@ -113,5 +103,22 @@ public sealed class ModelHelper : IDisposable
     {
         _scorerSubscription.Dispose();
         _battleSubscription.Dispose();
+    }
+
+    private List<DropEntry> PreviewDrop(IImpact? impact, ImpactContext context, Action<IEmulateStateData>? prepare)
+    {
+        try
+        {
+            Drop.Refresh();
+            EmulateState.LogState.IsBlock = true;
+            prepare?.Invoke(EmulateState);
+            EmulateLogic.ExecuteImpact(impact, context, checkCondition: false);
+            Drop.UpdateEmulateDrop();
+            return [.. Drop.AllDrop];
+        }
+        finally
+        {
+            EmulateBackState();
+        }
     }
 }

@@ -47,6 +47,13 @@ public sealed class StagesModelTests : IDisposable
     }
 
     [Fact]
+    public void OnlyWhatIsDrawnIsMarkedAsAChance()
+    {
+        Assert.All(Stages.GetStage(Bell).PossibleDrop, drop => Assert.Equal(drop.Type != DropType.Money, drop.IsChance));
+        Assert.Contains(Stages.GetStage(Bell).PossibleDrop, drop => drop.IsChance);
+    }
+
+    [Fact]
     public void SpecialGoalRunsUntilMidnightAndComesAgainAfterItWasCompleted()
     {
         Run(Bell, LogExplorerType.FinishImpact);

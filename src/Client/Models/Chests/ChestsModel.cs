@@ -38,6 +38,8 @@ public sealed class ChestsModel : IChestsModel, IDisposable
         return _possibleDrops.Where(kind => kind.Value.Any(matches)).Select(kind => kind.Key);
     }
 
+    public IReadOnlyList<DropEntry> GetPossibleDrop(int itemId) => _possibleDrops[itemId];
+
     public void Dispose()
     {
         _subscriptions.Dispose();

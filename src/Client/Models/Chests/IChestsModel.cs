@@ -38,6 +38,9 @@ public interface IChestsModel
 
     /// <summary>The item ids, not the numbers, of the kinds of chest that can give something. A money is given by its money id.</summary>
     IEnumerable<int> GetForItem(int id, DropType dropType);
+
+    /// <param name="itemId">The item id of a kind of chest.</param>
+    IReadOnlyList<DropEntry> GetPossibleDrop(int itemId);
 }
 
 /// <summary>One held chest.</summary>
@@ -55,6 +58,6 @@ public interface IChestModel
     /// <summary>The seconds that picking its lock takes.</summary>
     int MaxTime { get; }
 
-    /// <summary>Always empty: possible drops are kept for each kind of chest, see <see cref="IChestsModel.GetForItem"/>.</summary>
+    /// <summary>Always empty: possible drops are kept for each kind of chest, see <see cref="IChestsModel.GetPossibleDrop"/>.</summary>
     IReadOnlyList<DropEntry> PossibleDrop { get; }
 }

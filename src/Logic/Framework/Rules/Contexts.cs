@@ -25,6 +25,9 @@ public interface IRandomImpactContext : IImpactContext
 {
     /// <summary>Runs every alternative instead of a random one, so that a preview shows all possible outcomes.</summary>
     bool IsAllRandom { get; set; }
+
+    /// <summary>Runs no alternative where there are several, so that a preview shows what is certain.</summary>
+    bool SkipsRandom { get; set; }
 }
 
 public interface IImpactEmbedContext : IImpactContext
@@ -57,6 +60,8 @@ public sealed class FormulaContext : IFormulaUnitContext
 public sealed class ImpactContext : IRandomImpactContext, IImpactEmbedContext, IImpactUnitContext
 {
     public bool IsAllRandom { get; set; }
+
+    public bool SkipsRandom { get; set; }
 
     public bool NoDublicate { get; set; }
 

@@ -133,7 +133,7 @@ internal sealed class FlowImpacts(
         {
             Run(candidates[0].Impact, target);
         }
-        else if (candidates.Count > 1)
+        else if (candidates.Count > 1 && target is not { SkipsRandom: true })
         {
             impacts.ExecuteImpact(settings.GetWeightRandom(candidates).Item, target, checkCondition: false);
         }

@@ -58,6 +58,9 @@ public sealed class DropComponent : BaseWidgetComponent
 
     public void SetNeeded(bool needed) => _state?.SetState(needed ? "Needed" : "NoNeeded");
 
+    /// <summary>Marks a reward that the player gets only sometimes.</summary>
+    public void SetChance(bool isChance) => _state?.SetState(isChance ? "Chance" : "Certain");
+
     public void ClickInfo()
     {
         switch (_type)

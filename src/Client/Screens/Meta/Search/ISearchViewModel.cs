@@ -24,6 +24,9 @@ public interface ISearchViewModel
     /// <summary>The items that the player's units need now; sources mark them.</summary>
     IReadOnlySet<int> NeedItems { get; }
 
+    /// <summary>Whether a stage or a chest gives only sometimes what is searched for.</summary>
+    bool IsChance(InfoSearchType type, int id);
+
     /// <summary>Opens a gacha or a good group.</summary>
     void Action(InfoSearchType type, int id);
 

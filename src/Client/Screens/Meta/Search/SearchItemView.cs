@@ -1,5 +1,6 @@
 using Client.Framework.Widgets;
 using Engine.Canvas;
+using Engine.Objects;
 
 namespace Client.Screens.Meta;
 
@@ -7,9 +8,14 @@ namespace Client.Screens.Meta;
 public sealed class SearchItemView : BaseElement
 {
     private readonly Button? _goTo = null;
+    private readonly SceneObject? _chance = null;
     private Action? _onGoTo;
 
-    public void Init(int id, InfoSearchType type, ISearchViewModel model) => _onGoTo = () => model.Action(type, id);
+    public void Init(int id, InfoSearchType type, ISearchViewModel model)
+    {
+        _onGoTo = () => model.Action(type, id);
+        _chance?.SetActive(model.IsChance(type, id));
+    }
 
     public void OnGoTo() => _onGoTo?.Invoke();
 

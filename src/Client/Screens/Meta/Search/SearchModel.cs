@@ -21,6 +21,7 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
     private IClientLogicContext _context = null!;
     private ITransactionService _transaction = null!;
     private IGuiService _gui = null!;
+    private (DropType Type, int Id) _wanted;
     private bool _hasLeft;
 
     private SearchModel(Action? callback) => _closeDialog = callback;
@@ -95,6 +96,17 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
         _context = context;
         _transaction = transaction;
         _gui = gui;
+    }
+
+    public bool IsChance(InfoSearchType type, int id)
+    {
+        var drops = type switch
+        {
+            InfoSearchType.Chest => _chest.GetPossibleDrop(id),
+            InfoSearchType.Stage => _stages.GetStage(id).PossibleDrop,
+            _ => [],
+        };
+        return drops.Any(drop => drop.IsChance && (drop.Type, drop.Id) == _wanted);
     }
 
     public void Action(InfoSearchType type, int id)
@@ -178,6 +190,7 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
 
     private void Find(int id, DropType drop, params ReadOnlySpan<InfoSearchType> kinds)
     {
+        _wanted = (drop, id);
         foreach (var kind in kinds)
         {
             var ids = kind switch

@@ -66,6 +66,7 @@ public sealed class StageItemView : BaseElement
             var view = item.GetItemComponent<DropComponent>();
             view.SetData(drops[index].Id, drops[index].Type, drops[index].Count);
             view.SetNeeded(_needed.Contains(drops[index].Id));
+            view.SetChance(drops[index].IsChance);
         });
     }
 
