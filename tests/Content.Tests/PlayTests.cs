@@ -21,6 +21,33 @@ public class PlayTests
         Assert.All(stages, stage => Assert.True(player.CountStars(stage.Id) == 3, player.Report()));
     }
 
+    [Fact]
+    public void TheRunThatBringsANewFriendPaysForTheLevelsOfTheTeam()
+    {
+        const int Coins = 5001, FirstTeam = 3;
+        var player = new Player(Design, seed: 1);
+        var (game, units) = (player.Game, player.Game.Rules.UnitsAccessor);
+        var checkedFriends = 0;
+        while (player.FindStage() is { } stage)
+        {
+            var (coins, friends) = (game.Count(Coins), CountFriends());
+            player.Walk(stage.Id);
+            if (friends >= FirstTeam && CountFriends() > friends)
+            {
+                var teamLevel = units.State.Units.Select(unit => unit.Level).OrderDescending().ElementAt(FirstTeam - 1);
+                var price = Enumerable.Range(2, teamLevel - 1).Sum(level => game.Calculate(units.GetLevel(level)!.Prices[0].Value));
+                Assert.InRange(price, 1, game.Count(Coins) - coins);
+                checkedFriends++;
+            }
+
+            player.Spend();
+        }
+
+        Assert.NotEqual(0, checkedFriends);
+
+        int CountFriends() => units.State.Units.Count(unit => unit.Level > 0);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -25,7 +25,7 @@ public sealed class StoryTests(ITestOutputHelper output)
         ("familiars wake", "SetCutScene(1022,"),
         ("mana", "SetCutScene(1024,"),
         ("the travellers' house is pointed at", "SetCutScene(1026,"),
-        ("the first improvement", "UnitUpgrateLevel("),
+        ("the first improvement", "UnitUpgrateAbility("),
         ("the wishing lantern is pointed at", "SetCutScene(1027,"),
         ("the first wish", "Drop("),
         ("the Bell", "StartExplorer(111)"),

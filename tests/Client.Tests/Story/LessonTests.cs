@@ -85,14 +85,15 @@ public class LessonTests
         player.WaitFor("The travellers want to learn*");
         Assert.False(player.CanClick("set-out"));
 
-        foreach (var phrase in new[] { "The travellers want*", "Start with Vetta*", "A level adds*", "Add a level*", "Lessons cost*" })
+        foreach (var phrase in new[] { "The travellers want*", "Start with Vetta*", "Travellers grow by themselves*", "Add a level*", "Lessons cost*" })
         {
             player.WaitFor(phrase);
             player.Click("lesson-control");
         }
 
         player.Wait(1);
-        Assert.Equal(hasCoins ? 2 : 1, player.Game.Logic.State.UnitsState.Units.Single(unit => unit.Id == Vetta).Level.Value);
+        var vetta = player.Game.Logic.State.UnitsState.Units.Single(unit => unit.Id == Vetta);
+        Assert.Equal((2, hasCoins ? 2 : 1), (vetta.Level.Value, vetta.Abilities[AbilityType.BaseAttack]));
         while (!player.Sees("The Wishing Lantern is open*"))
         {
             player.Click(player.CanClick("close") ? "close" : "back");
@@ -130,14 +131,14 @@ public class LessonTests
     }
 
     [Fact]
-    public void TheHallDoesNotPointAtALevelThatVettaAlreadyHas()
+    public void TheHallDoesNotPointAtAMoveThatVettaCannotLearnYet()
     {
-        using var player = StartBeforeHallLessons(500, vettasExp: 100);
+        using var player = StartBeforeHallLessons(500, learnsMove: true);
         player.Click("lesson-control");
         player.WaitFor("Start with Vetta*");
         player.Click("lesson-control");
 
-        player.WaitFor("Vetta grew on the road*");
+        player.WaitFor("No move is older*");
         player.Click("lesson-anywhere");
         player.Wait(0.5);
         Assert.False(SelectionService.Active);
@@ -173,13 +174,16 @@ public class LessonTests
         { "type": { "template_id": {{(int)CutSceneType.Tutorial}}, "item_orvan_id": "{{control}}", "item_object_id": "7", "mode": {{(int)TutorialType.Forced}} } }
         """;
 
-    private static TestPlayer StartBeforeHallLessons(int coins, int vettasExp = 0) => TestPlayer.Start(new(NamedPlayer.Beginner)
+    private static TestPlayer StartBeforeHallLessons(int coins, bool learnsMove = false) => TestPlayer.Start(new(NamedPlayer.Beginner)
     {
         PrepareState = game => game.Send(commands =>
         {
             commands.SetScorerValue(HallLessonsGiven, 0);
             commands.SetScorerValue(Coins, coins);
-            commands.AddUnitExp(Vetta, vettasExp);
+            if (learnsMove)
+            {
+                commands.UnitUpgrateAbility(Vetta, AbilityType.BaseAttack);
+            }
         }),
     });
 }
