@@ -26,18 +26,12 @@ public sealed class CalculateProcessor(IEmulateLogicContext emulate)
         upgrade == null ? Evaluate(formula, unitId) : Preview(unitId, upgrade, () => Evaluate(formula, unitId));
 
     /// <summary>The strength, initiative, maximum health or stamina (<see cref="ParamType"/>) of a unit, now or after an upgrade.</summary>
-    public float CalculateParam(int unitId, string paramType, (UpgradeType Type, int Value)? upgrade = null)
-    {
-        var unit = emulate.State.UnitsState.UnitsStatic[unitId];
-        return Preview(unitId, upgrade, () => paramType switch
-        {
-            ParamType.UnitStrength => Evaluate(unit.Strength, unitId),
-            ParamType.UnitInitiative => Evaluate(unit.Initiative, unitId),
-            ParamType.UnitHpMax => Evaluate(unit.HpMax, unitId),
-            ParamType.UnitStamina => unit.Rarities.Values.Where(rarity => rarity.Stars <= FindUnit(unitId).Stars).Sum(rarity => rarity.Stamina),
-            _ => throw new ClientException($"No calculate param = {paramType}"),
-        });
-    }
+    public float CalculateParam(int unitId, string paramType, (UpgradeType Type, int Value)? upgrade = null) =>
+        Preview(unitId, upgrade, () => ReadParam(unitId, paramType));
+
+    /// <summary>The same with an item in an equipment slot.</summary>
+    public float CalculateParam(int unitId, string paramType, IEquipment piece) =>
+        Preview(unitId, unit => unit.Equipment[piece.Slot] = piece.ItemId, () => ReadParam(unitId, paramType));
 
     /// <summary>Writes an upgrade into the sandbox. The caller rolls it back.</summary>
     public static void SetEmulateParam(IUnitDataEmulate unit, UpgradeType type, int value)
@@ -69,15 +63,14 @@ public sealed class CalculateProcessor(IEmulateLogicContext emulate)
         }
     }
 
-    private float Preview(int unitId, (UpgradeType Type, int Value)? upgrade, Func<float> calculate)
+    private float Preview(int unitId, (UpgradeType Type, int Value)? upgrade, Func<float> calculate) =>
+        Preview(unitId, upgrade is var (type, value) ? unit => SetEmulateParam(unit, type, value) : null, calculate);
+
+    private float Preview(int unitId, Action<IUnitDataEmulate>? change, Func<float> calculate)
     {
         try
         {
-            if (upgrade is var (type, value))
-            {
-                SetEmulateParam(FindUnit(unitId), type, value);
-            }
-
+            change?.Invoke(FindUnit(unitId));
             return calculate();
         }
         catch (Exception fault)
@@ -87,11 +80,24 @@ public sealed class CalculateProcessor(IEmulateLogicContext emulate)
         }
         finally
         {
-            if (upgrade != null)
+            if (change != null)
             {
                 emulate.BackState();
             }
         }
+    }
+
+    private float ReadParam(int unitId, string paramType)
+    {
+        var unit = emulate.State.UnitsState.UnitsStatic[unitId];
+        return paramType switch
+        {
+            ParamType.UnitStrength => Evaluate(unit.Strength, unitId),
+            ParamType.UnitInitiative => Evaluate(unit.Initiative, unitId),
+            ParamType.UnitHpMax => Evaluate(unit.HpMax, unitId),
+            ParamType.UnitStamina => unit.Rarities.Values.Where(rarity => rarity.Stars <= FindUnit(unitId).Stars).Sum(rarity => rarity.Stamina),
+            _ => throw new ClientException($"No calculate param = {paramType}"),
+        };
     }
 
     private float Evaluate(IFormula? formula, int unitId) => (float)emulate.Logic.Calculate(formula, unitId);

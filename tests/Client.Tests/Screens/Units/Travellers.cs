@@ -79,9 +79,9 @@ internal static class Travellers
     public static int NumberOf(this TestPlayer player, string name) =>
         player.Sees(name) ? int.Parse(string.Concat(player.TextOf(name).Where(char.IsDigit))) : 0;
 
-    public static void CloseWindow(this TestPlayer player)
+    public static void CloseWindow(this TestPlayer player, string button = "close")
     {
-        player.Click("close");
+        player.Click(button);
         player.WaitUntil(() => player.CanClick("next"), "the hub to take input again");
     }
 

@@ -11,6 +11,9 @@ namespace Client.Tests.Screens.Units;
 /// <summary>The collection, the hub and the windows that are only read.</summary>
 public sealed class UnitScreensTests
 {
+    /// <summary>What a level costs that three travellers have reached.</summary>
+    private const int PriceOfTeamLevel = 10;
+
     [Fact]
     public void TheListIsOrderedByStarsThenLevelAndShowsWhatEachCardLacks()
     {
@@ -157,7 +160,7 @@ public sealed class UnitScreensTests
 
         player.Click("more");
         player.Click("more");
-        Assert.Equal((3, 80 + 130, 200), (player.NumberOf("chosen"), player.NumberOf("levels"), player.NumberOf("equipment")));
+        Assert.Equal((3, 2 * PriceOfTeamLevel, 200), (player.NumberOf("chosen"), player.NumberOf("levels"), player.NumberOf("equipment")));
         player.Click("levels");
         player.Click("equipment");
         game.Loop.Enter(model.UpgradeStars);

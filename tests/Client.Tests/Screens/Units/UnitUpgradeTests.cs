@@ -57,6 +57,7 @@ public sealed class UnitUpgradeTests
         using var player = OpenHub(Vetta, (game, unit) =>
         {
             unit.Level = 2;
+            unit.Exp = 30;
             unit.Abilities[AbilityType.Ultimate] = 2;
             unit.Equipment[1] = unit.Equipment[2] = Tin;
             SetMoneys(game, coins: 5, ink: 1);
@@ -68,6 +69,7 @@ public sealed class UnitUpgradeTests
 
         player.Click("raise");
         player.WaitFor("units_level_hint");
+        player.WaitFor("This drops the experience: 30 of 55*");
         Assert.False(player.Sees("pay"));
         player.Click("stepper/plus");
         ExpectExplanation(player, "pay", "Coin");
@@ -153,9 +155,9 @@ public sealed class UnitUpgradeTests
     }
 
     [Theory]
-    [InlineData("units_light_star")]
-    [InlineData("gear/pay")]
-    public void AStepThatBecameImpossibleIsSkippedAndItsWindowStillCloses(string opener)
+    [InlineData("units_light_star", "close")]
+    [InlineData("gear/pay", "units_new_equipment_close")]
+    public void AStepThatBecameImpossibleIsSkippedAndItsWindowStillCloses(string opener, string wayOut)
     {
         using var player = OpenHub(Vetta, (game, unit) =>
         {
@@ -170,7 +172,7 @@ public sealed class UnitUpgradeTests
             player.Game.Logic.Commands.AddUnitShards(Vetta, -495);
             player.Game.Logic.Commands.SetScorerValue(Coins, 0);
         });
-        player.CloseWindow();
+        player.CloseWindow(wayOut);
 
         Assert.Equal((1, 1), (player.Unit(Vetta).Stars.Value, player.Unit(Vetta).EquipmentStars.Value));
     }
@@ -202,15 +204,22 @@ public sealed class UnitUpgradeTests
 
     private static void RaiseEquipment(TestPlayer player, string title)
     {
+        var health = player.NumberOf("stats/health/value") + player.NumberOf("charm/gain");
         foreach (var slot in Slots)
         {
             player.Click(slot + "/empty");
         }
 
+        player.Wait(0.6);
+        Assert.Equal(health, player.NumberOf("stats/health/value"));
+        var gain = player.NumberOf("more-health/gain");
+
         Pay(player, "gear/pay", () =>
         {
             player.Click("gear/pay");
             player.WaitFor(title);
+            player.WaitFor("values/energy/now");
+            Assert.Equal(gain, player.NumberOf("values/health/then") - player.NumberOf("values/health/now"));
             ConfirmAndCompare(player, "units_new_equipment_close");
         });
         Assert.Equal(title, player.TextOf("gear/step"));

@@ -118,7 +118,7 @@ internal static class TravellerStops
         tour.Visit($"{name}-new-star", "units_light_star");
         player.Click("charm/empty");
         tour.Visit($"{name}-hub-full-suitcase", "boots/empty", wayOut: null);
-        tour.Visit($"{name}-new-equipment", "gear/pay");
+        tour.Visit($"{name}-new-equipment", "gear/pay", wayOut: "units_new_equipment_close");
         tour.Visit<NewUnitDialogModel>($"{name}-joins", model => model.SetData(unitId));
     }
 

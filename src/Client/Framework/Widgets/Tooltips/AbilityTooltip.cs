@@ -19,9 +19,10 @@ public sealed class AbilityTooltip : BaseTooltip<AbilityTooltip.Data>
         var mana = (int)Handler.Calculator.Calculate(ability.Mana);
         _ability.SetData(ability);
         _mana?.SetArgs(mana);
-        _stats.SetData(data.UnitId, ability.Actions);
+        _stats.SetData(data.UnitId, data.HasJoined ? ability.Actions : null);
         _state.SetState(ability.Params?.Mode == AbilityType.Passive ? "Passive" : mana != 0 ? "ActiveMana" : "ActiveNoMana");
     }
 
-    public sealed record Data(int UnitId, int AbilityId);
+    /// <param name="HasJoined">False for a unit that the player does not own yet; its effects have no values.</param>
+    public sealed record Data(int UnitId, int AbilityId, bool HasJoined = true);
 }

@@ -19,6 +19,9 @@ public sealed class AbilityItemView : BaseElement
     private readonly ViewInitNotification? _counter = null;
     private readonly StateTransitionContainer? _state = null;
 
+    /// <summary>Explains the ability of a unit.</summary>
+    private readonly ButtonTooltipCreator? _button = null;
+
     public enum State
     {
         Enable = 0,
@@ -58,5 +61,6 @@ public sealed class AbilityItemView : BaseElement
 
         _counter?.Init(nameof(CounterNodeId.Unit), $"{unitId}", nameof(CounterNodeId.Ability), $"{abilityId}");
         _stats?.SetData(unitId, Static.Actions);
+        _button?.SetData<AbilityTooltip, AbilityTooltip.Data>(new(unitId, abilityId, HasJoined: unit.Data?.Stars.Value > 0));
     }
 }

@@ -5,6 +5,7 @@ using Client.Models;
 using Engine.Loop;
 using Engine.Templates;
 using Gui;
+using RiziVuder.Data;
 using RiziVuder.Logic.State;
 using Systems.Common;
 
@@ -13,7 +14,12 @@ namespace Client.Screens.Units;
 /// <summary>The hub's suitcase: the slots of the current equipment step and the price of the next one.</summary>
 public sealed class UnitEquipmentPanel : BaseElement
 {
+    private static readonly string[] Stats = [ParamType.UnitStrength, ParamType.UnitHpMax, ParamType.UnitInitiative];
+
     private readonly StaticContainerHandler _slots = null!;
+
+    /// <summary>What the next step adds to the unit's parameters.</summary>
+    private readonly StaticContainerHandler _gains = null!;
     private readonly RarityStaticView _rarity = new();
     private readonly LogicTextComponent _title = null!;
     private readonly PriceComponent _priceComponent = null!;
@@ -65,6 +71,10 @@ public sealed class UnitEquipmentPanel : BaseElement
 
         DisposableList.Add(unit.EquipmentStars.SubscribeToChanges(_ => UpdateLevel()));
         DisposableList.Add(model.EquipmentItems.Subscribe(UpdateEquipment));
+
+        // What a piece gives grows with the unit.
+        DisposableList.Add(unit.Level.SubscribeToChanges(_ => UpdateEquipment(model.EquipmentItems.Value)));
+        DisposableList.Add(unit.Stars.SubscribeToChanges(_ => UpdateEquipment(model.EquipmentItems.Value)));
     }
 
     public void UpdateLevel() => Object.Loop.Start(RaiseLevelUp(), Object);
@@ -96,7 +106,9 @@ public sealed class UnitEquipmentPanel : BaseElement
         var view = item.GetItemComponent<UnitEquipmentSlotView>();
         var data = _model.GetEquipmentData(slot);
         var wasSet = data.Value.IsSet;
-        view.SetData(_model.GetEqupment(_unit.EquipmentStars.Value, slot)!, _ => OnSlotClicked(slot, StateOf(data.Value), view));
+        var piece = _model.GetEqupment(_unit.EquipmentStars.Value, slot)!;
+        view.SetData(piece, _ => OnSlotClicked(slot, StateOf(data.Value), view));
+        view.ShowGain(_unit.Id, piece);
         _slotSubscriptions.Add(data.Subscribe(value =>
         {
             item.FindItemComponent<StateTransitionContainer>()?.SetState(StateOf(value));
@@ -113,6 +125,10 @@ public sealed class UnitEquipmentPanel : BaseElement
     {
         var isFull = _model.EquipmentItems.Value!.All(slot => _model.GetEquipmentData(slot).Value.IsSet);
         _state.SetState(isFull ? State.Upgrade : State.Normal);
+        if (isFull)
+        {
+            UnitStatView.Fill(_gains, Stats, _unit.Id, UpgradeType.EquipmentRarity, new NextStep(_unit.EquipmentStars.Value));
+        }
     }
 
     public override void Dispose()

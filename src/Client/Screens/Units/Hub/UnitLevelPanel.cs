@@ -10,6 +10,7 @@ public sealed class UnitLevelPanel : BaseElement
 {
     private readonly LogicTextComponent _levelCount = null!;
     private readonly Bar _expBar = null!;
+    private readonly LogicTextComponent _expText = null!;
     private readonly ViewInitNotification? _counter = null;
 
     public void SetData(int unitId)
@@ -30,5 +31,18 @@ public sealed class UnitLevelPanel : BaseElement
     {
         var next = Handler.UnitStatic.UnitLevels.Values.FirstOrDefault(level => level.Level == unit.Level.Value + 1);
         _expBar.Value = next is { ExpMin: > 0 } ? (float)unit.Exp.Value / next.ExpMin : 1;
+        if (next == null)
+        {
+            _expText.SetLabel("hall_exp_top");
+        }
+        else if (unit.Level.Value >= Handler.Player.Level.Value)
+        {
+            _expText.SetLabel("units_experience_waits");
+        }
+        else
+        {
+            _expText.SetLabel("units_experience");
+            _expText.SetArgs(unit.Exp.Value, next.ExpMin);
+        }
     }
 }

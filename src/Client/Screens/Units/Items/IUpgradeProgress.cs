@@ -9,3 +9,11 @@ public interface IUpgradeProgress
 
     IObservableValue<int> UpgradeValue { get; }
 }
+
+/// <summary>Previews the step after the current one.</summary>
+public sealed class NextStep(int current) : IUpgradeProgress
+{
+    public int CurrentValue => current;
+
+    public IObservableValue<int> UpgradeValue { get; } = new ObservableValue<int>(current + 1);
+}

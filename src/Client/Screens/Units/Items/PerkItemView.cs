@@ -2,6 +2,7 @@ using Base;
 using Client.Framework.Widgets;
 using Client.Framework.Windows.States;
 using Client.Models;
+using Engine.Objects;
 using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 
@@ -16,6 +17,9 @@ public sealed class PerkItemView : BaseElement
     private readonly ButtonTooltipCreator? _button = null;
     private readonly StateTransitionContainer? _state = null;
     private readonly ViewInitNotification? _counter = null;
+
+    /// <summary>Shown until the unit has joined.</summary>
+    private readonly List<SceneObject> _introduction = [];
 
     public enum State
     {
@@ -42,6 +46,7 @@ public sealed class PerkItemView : BaseElement
         var hasCharges = stars != null && unit.Level.Value > 0;
         var charges = hasCharges ? ChargesOf(unit, perkId) : 0;
         _state?.SetState(state);
+        _introduction.ForEach(part => part.SetActive(unit.Stars.Value == 0));
         _currentStars?.SetData(Item.Rarities.HighestStars(), stars ?? 0, StarsComponent.State.Brown);
         _countCharges?.Object.SetActive(state != State.OnlyActive && hasCharges);
         _countCharges?.SetArgs(charges);

@@ -3,6 +3,7 @@ using Client.Models;
 using Engine.Canvas;
 using Engine.Loop;
 using Engine.Templates;
+using RiziVuder.Data;
 using RiziVuder.Logic.Static;
 
 namespace Client.Screens.Units;
@@ -15,6 +16,8 @@ public sealed class UnitEquipmentSlotView : BaseWidgetComponent
 
     /// <summary>The item once more, for an effect that moves it.</summary>
     private readonly InventoryStaticView _effectIcon = new();
+
+    private readonly LogicTextComponent? _gain = null;
 
     /// <summary>The length of the effect between <see cref="LevelUp"/> and <see cref="LevelUpEnd"/>.</summary>
     private readonly float _seconds = 1;
@@ -36,6 +39,14 @@ public sealed class UnitEquipmentSlotView : BaseWidgetComponent
         var item = Handler.GetInventoryItem(_itemId);
         _icon.SetData(item);
         _effectIcon.SetData(item);
+    }
+
+    /// <summary>Shows how much the item would change the parameter that it is for.</summary>
+    public void ShowGain(int unitId, IEquipment piece)
+    {
+        var param = piece.Strength != 0 ? ParamType.UnitStrength : piece.HpMax != 0 ? ParamType.UnitHpMax : ParamType.UnitInitiative;
+        var (now, then) = (Handler.Calculator.CalculateParam(unitId, param), Handler.Calculator.CalculateParam(unitId, param, piece));
+        _gain?.SetArgs(MathF.Truncate(then) - MathF.Truncate(now));
     }
 
     public void OnClick() => _callback?.Invoke(_slotId);

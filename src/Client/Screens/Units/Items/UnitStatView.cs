@@ -16,6 +16,9 @@ public sealed class UnitStatView : BaseElement
     private readonly LogicTextComponent? _currentValue = null;
     private readonly LogicTextComponent? _upgradeValue = null;
 
+    /// <summary>Shows only how much the value changes.</summary>
+    private readonly LogicTextComponent? _gain = null;
+
     /// <summary>Shows the current value in place of a plain label.</summary>
     private readonly CountUp? _counter = null;
 
@@ -37,7 +40,7 @@ public sealed class UnitStatView : BaseElement
         _currentValue?.SetArgs(current);
         _counter?.SetValue((int)current);
         ShowPreview(null);
-        if (_upgradeValue != null && progress != null)
+        if ((_upgradeValue ?? _gain) != null && progress != null)
         {
             DisposableList.Add(progress.UpgradeValue.Subscribe(value => ShowPreview(value == progress.CurrentValue ? null : Calculate((upgradeType, value)))));
         }
@@ -48,6 +51,7 @@ public sealed class UnitStatView : BaseElement
         void ShowPreview(float? preview)
         {
             _upgradeValue?.SetArgs((object?)preview ?? "");
+            _gain?.SetArgs((preview ?? current) - current);
             _changes?.SetActive(preview != null && preview != current);
             _stays?.SetActive(preview == current);
         }

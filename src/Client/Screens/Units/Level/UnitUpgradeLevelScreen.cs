@@ -17,6 +17,9 @@ public sealed class UnitUpgradeLevelScreen : BaseWindow<UnitUpgradeLevelModel>
     /// <summary>Says why the level cannot be raised now.</summary>
     private readonly LogicTextComponent _limitText = null!;
 
+    /// <summary>Warns that buying a level drops the experience gathered towards it.</summary>
+    private readonly LogicTextComponent _lossText = null!;
+
     private ViewDataHandler _handler = null!;
     private IDisposable? _levelSubscription;
     private int _id;
@@ -48,6 +51,7 @@ public sealed class UnitUpgradeLevelScreen : BaseWindow<UnitUpgradeLevelModel>
         var cap = Math.Min(_handler.Player.Level.Value, top);
         _levelText.SetArgs(level);
         _limitText.SetLabel(level < top ? "units_level_limit" : "units_level_top");
+        ShowLoss(level, cap);
         _controls.Dispose();
         _controls.Progress.Init(level, level, cap);
         _controls.Bind(_id, UnitStatView.AllParams, LevelControls.GetState(level, cap), _callback);
@@ -57,6 +61,13 @@ public sealed class UnitUpgradeLevelScreen : BaseWindow<UnitUpgradeLevelModel>
     {
         _itemView.SetStatic(model.Id);
         SetUnit(model.Id, model.Level, model.UpgradeLevel);
+    }
+
+    private void ShowLoss(int level, int cap)
+    {
+        var experience = _handler.UnitsModel.Get(_id).Data!.Exp.Value;
+        _lossText.Object.Parent!.SetActive(experience > 0 && level < cap);
+        _lossText.SetArgs(experience, _handler.UnitStatic.UnitLevels.Values.FirstOrDefault(step => step.Level == level + 1)?.ExpMin ?? 0);
     }
 
     protected override void OnDisposing()
