@@ -13,15 +13,22 @@ public class BattleHudTests
     private static IBattleController Battle => IIC.Get<IBattleController>();
 
     [Theory]
-    [InlineData(2, AbilityType.BaseAttack)]
-    [InlineData(3, AbilityType.UpgradeAttack)]
-    public void AnAbilityCanBeChosenWithExactlyItsMana(int mana, AbilityType expected)
+    [InlineData(1, AbilityType.BaseAttack)]
+    [InlineData(0, AbilityType.UpgradeAttack)]
+    public void AnAbilityCanBeChosenWithExactlyItsMana(int missing, AbilityType expected)
     {
         using var player = Start();
+        var design = player.Game.Logic.Static;
+        var changes = design.UnitsStatic.Abilities.Values
+            .Where(ability => ability.Params!.UnitId == Vetta && ability.Params.Mode != AbilityType.Passive)
+            .OrderBy(ability => ability.Params!.Mode)
+            .Select(ability => (int)player.Game.Logic.Logic.Calculate(ability.Mana, Vetta))
+            .ToList();
+        var mana = -changes[1] - missing;
         player.SetMana(mana);
         player.StartFight();
-        Assert.Equal((Vetta, $"{mana}/10"), (Battle.Initiative.Current.id, player.TextOf("mana/value")));
-        Assert.Equal(["+2", "-3", "-7"], player.FindAll("abilities/cost").Select(player.TextOf));
+        Assert.Equal((Vetta, $"{mana}/{design.SettingsStatic.PlayerSettings!.ManaMax}"), (Battle.Initiative.Current.id, player.TextOf("mana/value")));
+        Assert.Equal(changes.Select(change => $"{change:+0;-0}"), player.FindAll("abilities/cost").Select(player.TextOf));
 
         player.Click("upgradeAttack");
         player.Click("ultimate");
@@ -37,7 +44,7 @@ public class BattleHudTests
     public void ALongPressExplainsAnAbilityWithoutChoosingIt()
     {
         using var player = Start();
-        player.SetMana(10);
+        player.SetMana(player.Game.Logic.Static.SettingsStatic.PlayerSettings!.ManaMax);
         player.StartFight();
         var ultimate = Team[0].RequireModule<IAbilityModule>().GetAbility(AbilityType.Ultimate)!.Ability;
 
@@ -62,13 +69,15 @@ public class BattleHudTests
             Battle.Initiative.Queue.Select(member => Fighter.Members.WithId(member.id)!.RequireModule<IParametersModule>().OrvanId + "_initiative"),
             player.FindAll("strip/turn").Select(icon => icon.Children[3].Children[0].PictureName()));
 
-        while (Battle.Initiative.Queue.Count == 6)
+        var members = Battle.Initiative.Queue.Count;
+        var foes = Battle.GetBattleMobs().live;
+        while (Battle.Initiative.Queue.Count == members)
         {
             PlayTurn(player, fighter);
         }
 
         Assert.Equal(rightEnd, LastIconX(player), 1f);
-        Assert.Equal($"Foes: {Battle.GetBattleMobs().live} of 3", player.TextOf("header/title"));
+        Assert.Equal($"Foes: {Battle.GetBattleMobs().live} of {foes}", player.TextOf("header/title"));
 
         player.Drag("strip", new Vector2(60, 0));
         player.Wait(0.4);
@@ -110,7 +119,7 @@ public class BattleHudTests
         using var player = Start();
         player.StartFight();
         player.Click("exit");
-        player.WaitFor("Foes left: 3");
+        player.WaitFor($"Foes left: {Battle.GetBattleMobs().live}");
         player.Click("battle_quit_yes");
         new StageWalker(player).GoHome();
         player.Game.WaitForLevel();

@@ -191,6 +191,7 @@ public class CommandTests
         _turns.Add(4);
         batches.Add(_host.Changes.Batch(() => "turn 4"));
         batches[2]();
+        Assert.Equal([1, 3], _turns.Interface);
         batches[3]();
         Assert.Equal([1, 3, 4], _turns.Interface);
 

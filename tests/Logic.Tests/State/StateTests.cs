@@ -224,6 +224,19 @@ public class StateTests
     }
 
     [Fact]
+    public void ASandboxRecordStopsFollowingAfterDispose()
+    {
+        var state = new LiveState();
+        state.Change(rules => rules.UnitsState.Assist = Factory.CreateUnit(7));
+        state.Change(rules => rules.UnitsState.Assist!.Level = 4);
+        ((SandboxRecord)state.Sandbox.UnitsState.Assist!).Dispose();
+
+        state.Change(rules => rules.UnitsState.Assist!.Level = 5);
+
+        Assert.Equal(4, state.Sandbox.UnitsState.Assist!.Level);
+    }
+
+    [Fact]
     public void RealAndSandboxRecordsCannotBeMixed()
     {
         var state = new LiveState();

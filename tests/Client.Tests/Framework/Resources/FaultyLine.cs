@@ -1,6 +1,8 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Client.Tests.Framework.Resources;
@@ -71,18 +73,20 @@ internal sealed class FaultyLine : IDisposable
             await server.ConnectAsync(IPAddress.Loopback, _serverPort);
             var fault = Fault.None;
             var delivered = 0;
-            var asking = Copy(line.GetStream(), server.GetStream(), async request =>
+            var requests = new RequestReader();
+            var asking = Copy(line.GetStream(), server.GetStream(), packet =>
             {
-                var path = Encoding.ASCII.GetString(request.Span).Split(' ')[1];
-                fault = Spoils.Fault != Fault.None && path.Contains(Spoils.Target) && Times-- > 0 ? Spoils.Fault : Fault.None;
-                delivered = 0;
-                lock (Asked)
+                foreach (var path in requests.Read(packet.Span))
                 {
-                    Asked.Add(path);
+                    fault = Spoils.Fault != Fault.None && path.Contains(Spoils.Target) && Times-- > 0 ? Spoils.Fault : Fault.None;
+                    delivered = 0;
+                    lock (Asked)
+                    {
+                        Asked.Add(path);
+                    }
                 }
 
-                await Task.CompletedTask;
-                return request;
+                return Task.FromResult(packet);
             });
             var answering = Copy(server.GetStream(), line.GetStream(), async answer =>
             {
@@ -91,7 +95,8 @@ internal sealed class FaultyLine : IDisposable
                     case Fault.Cut:
                         await line.GetStream().WriteAsync(answer[..^1]);
                         throw new IOException("cut");
-                    case Fault.Altered:
+                    // A packet that holds only the head stays as it is: the fault is in the body.
+                    case Fault.Altered when !answer.Span.EndsWith(RequestReader.EndOfHead):
                         answer.Span[^1] ^= 1;
                         break;
                     case Fault.Slow:
@@ -120,6 +125,41 @@ internal sealed class FaultyLine : IDisposable
         for (int count; (count = await from.ReadAsync(buffer)) > 0;)
         {
             await to.WriteAsync(await change(buffer.AsMemory(0, count)));
+        }
+    }
+
+    /// <summary>Finds the requests in the bytes that the game sends, however they are split into packets.</summary>
+    private sealed class RequestReader
+    {
+        private readonly List<byte> _head = [];
+        private int _bodyLeft;
+
+        public static ReadOnlySpan<byte> EndOfHead => "\r\n\r\n"u8;
+
+        /// <summary>Returns the path of each request whose head ends in this packet.</summary>
+        public List<string> Read(ReadOnlySpan<byte> packet)
+        {
+            List<string> paths = [];
+            foreach (var next in packet)
+            {
+                if (_bodyLeft > 0)
+                {
+                    _bodyLeft--;
+                    continue;
+                }
+
+                _head.Add(next);
+                if (CollectionsMarshal.AsSpan(_head).EndsWith(EndOfHead))
+                {
+                    var lines = Encoding.ASCII.GetString([.. _head]).Split("\r\n");
+                    var length = Array.Find(lines, line => line.StartsWith("Content-Length:", StringComparison.OrdinalIgnoreCase));
+                    _bodyLeft = length == null ? 0 : int.Parse(length.Split(':')[1], CultureInfo.InvariantCulture);
+                    _head.Clear();
+                    paths.Add(lines[0].Split(' ')[1]);
+                }
+            }
+
+            return paths;
         }
     }
 }

@@ -14,6 +14,7 @@ internal static class TravellerStops
     private const int Tilda = 1909;
     private const int Copper = 4012;
     private const int Coins = 5001;
+    private const int Ink = 5002;
 
     [TourRoute]
     public static void Smallest(Tour tour) => VisitWindows(tour, Tilda, "tilda");
@@ -59,6 +60,9 @@ internal static class TravellerStops
                 Grow(game.Rules.UnitsAccessor.FindUnit(Tilda)!, level: 0, stars: 0, shards: 3);
                 Grow(game.Rules.UnitsAccessor.FindUnit(Ilma)!, level: 6, stars: 2, shards: 40).MissionCounter = 1;
                 Grow(game.Rules.UnitsAccessor.FindUnit(Goran)!, level: 20, stars: 5, shards: 0).MissionCounter = 2;
+
+                // Enough for a level or two, but not for all.
+                game.Send(commands => commands.SetScorerValue(Coins, 1240));
             },
         });
         tour.Visit("list", "travellers", wayOut: null);
@@ -90,7 +94,8 @@ internal static class TravellerStops
                 tasks.Static.Tasks.Values.Where(task => task.UnitId == unitId).ToList().ForEach(task => tasks.State.Tasks[task.Id].Complete = false);
                 var levelCounter = tasks.Static.Tasks.Values.First(task => task.UnitId == unitId && task.Type == TaskType.Mission).ScorerId;
                 game.Send(commands => commands.SetScorerValue(levelCounter, 10));
-                game.Send(commands => commands.SetScorerValue(Coins, 1240));
+                game.Send(commands => commands.SetScorerValue(Coins, 9990));
+                game.Send(commands => commands.SetScorerValue(Ink, 990));
                 game.Send(commands => commands.SetItemValue(Copper, 3));
             },
         });
