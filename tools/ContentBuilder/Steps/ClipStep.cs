@@ -10,7 +10,7 @@ internal sealed class ClipStep : IContentStep
 
     public IReadOnlyList<string> Inputs => ["clips/*.clips"];
 
-    public IReadOnlyList<string> Code => ["src/Engine/Animation/ClipReader.cs"];
+    public IReadOnlyList<string> Code => ["src/Engine/Animation/Clip.cs", "src/Engine/Animation/ClipReader.cs"];
 
     public void Run(ContentContext context)
     {

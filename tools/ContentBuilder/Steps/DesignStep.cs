@@ -19,7 +19,9 @@ internal sealed class DesignStep : IContentStep
     public IReadOnlyList<string> Code =>
     [
         "tools/ContentBuilder/Design/**/*.cs", "tools/ContentBuilder/Templates/**/*.cs", "tools/ContentBuilder/Art/DrawnNames.cs",
-        "src/Logic/Data/*.cs", "src/Logic/StaticData/*.cs", "src/Engine/Animation/Clip*.cs",
+        // The rules read the records as the game does and calculate the growth of abilities with its logic.
+        "src/Base/*.cs", "src/Logic/**/*.cs", "src/Logic.Generator/**/*.cs",
+        "src/Engine/Animation/Clip*.cs", "src/Engine/Animation/Figure.cs", "src/Engine/Animation/Puppet*.cs", "src/Engine/Assets/Pic*.cs", "src/Engine/Assets/Place.cs",
     ];
 
     public IReadOnlyList<string> After => DrawnNames.Steps;
