@@ -59,7 +59,9 @@ public sealed class BattleAccessor
     }
 
     /// <summary>Returns whether any of the member's buffs stuns.</summary>
-    public bool HasStan(int memberId)
+    public bool HasStan(int memberId) => HasBuff(memberId, BuffType.Stun);
+
+    public bool HasBuff(int memberId, BuffType type)
     {
         if (GetMember(memberId) is not { } member)
         {
@@ -68,7 +70,7 @@ public sealed class BattleAccessor
 
         foreach (var (id, _) in member.Buffs)
         {
-            if (Static.Buffs[id].BuffType.InContentOrder().Contains((int)BuffType.Stun))
+            if (Static.Buffs[id].BuffType.InContentOrder().Contains((int)type))
             {
                 return true;
             }

@@ -122,27 +122,15 @@ public sealed class Battlefield
     /// <summary>Taunting foes draw all single attacks; invisible ones can't be chosen unless all are invisible.</summary>
     private int[] FindAttackable()
     {
-        var foes = _rules.BattleAccessor.LiveEnemies;
-        var taunting = Array.FindAll(foes, id => HasBuff(id, BuffType.Taunt));
+        var battle = _rules.BattleAccessor;
+        var foes = battle.LiveEnemies;
+        var taunting = Array.FindAll(foes, id => battle.HasBuff(id, BuffType.Taunt));
         if (taunting.Length > 0)
         {
             return taunting;
         }
 
-        var visible = Array.FindAll(foes, id => !HasBuff(id, BuffType.Invisible));
+        var visible = Array.FindAll(foes, id => !battle.HasBuff(id, BuffType.Invisible));
         return visible.Length > 0 ? visible : foes;
-    }
-
-    private bool HasBuff(int id, BuffType type)
-    {
-        foreach (var (buffId, _) in Battle.Enemies[id].Buffs)
-        {
-            if (_rules.BattleAccessor.Static.Buffs[buffId].BuffType.Values.Contains((int)type))
-            {
-                return true;
-            }
-        }
-
-        return false;
     }
 }

@@ -9,11 +9,11 @@ namespace Simulation.Fighters;
 internal sealed class Experience
 {
     // In blows, that is in units of the acting member's strength.
-    private const double ManaWorth = 0.36;
+    private const double ManaWorth = 0.2;
     private const double FallWorth = 0.8;
 
     // Of the damage: wounded foes first.
-    private const double Focus = 0.2;
+    private const double Focus = 0.6;
 
     private readonly Dictionary<(int Ability, int TargetKind), (double Gain, double Mana, int Count)> _known = [];
 

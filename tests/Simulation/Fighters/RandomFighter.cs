@@ -9,7 +9,9 @@ public sealed class RandomFighter(Random random) : IFighter
 
     public static Move Choose(List<Move> moves, Random random)
     {
-        var ability = random.GetItems(moves.Select(move => move.Ability).Distinct().ToArray(), 1)[0];
-        return random.GetItems(moves.Where(move => move.Ability == ability).ToArray(), 1)[0];
+        // The moves of an ability follow one another.
+        var starts = Enumerable.Range(0, moves.Count).Where(index => index == 0 || moves[index].Ability != moves[index - 1].Ability).Append(moves.Count).ToList();
+        var ability = random.Next(starts.Count - 1);
+        return moves[random.Next(starts[ability], starts[ability + 1])];
     }
 }
