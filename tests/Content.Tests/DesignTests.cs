@@ -51,12 +51,12 @@ public class DesignTests
         Assert.Equal(
             [
                 "design/foes/sootling.json: mobs[2001].ai: uses the ability 20021, which belongs to another owner",
+                "design/foes/tricks.json: scorers: needs a record with the label 'mana'",
                 "design/game.json: settings.bubble_show_time: is required",
                 "design/game.json: settings.bubble_time: GameSettings has no such field",
                 "design/player.json: player_levels[2].exp_min: expected a whole number",
                 "design/shop.json: goods[7221].orvan_id: unknown art 'coffee'",
                 "design/stages/landing.json: interactive_objects[1010201].activations: the waves of a fight must be 1, 2, 3 and so on",
-                "design/things.json: scorers: needs a record with the label 'mana'",
                 "design/travellers/blade.json: units[1901].raritys: Unit has no such field",
                 "design/travellers/guard.json: abilities[19021].influence_type[0]: 'Lazy' is not one of None, Attack, AttackDistance, Heal, PositiveBuff, NegativeBuff, SummonAlly, Transform, Defence",
                 "design/travellers/healer.json: abilities[19032].like: unknown shape 'kast'",

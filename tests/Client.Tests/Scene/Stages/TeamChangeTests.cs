@@ -34,7 +34,7 @@ public class TeamChangeTests
         });
         arena.Player.Wait(0.3);
         Assert.Equal(deathX, StageWalker.TeamX, 30f);
-        Assert.Equal(["death", "idle", "idle"], Team.AllUnits.Select(unit => unit.Figure().Clip!.Name).Order());
+        Assert.Equal(["idle", "idle", "death"], Team.CurrentTeam.Append(fallen).Select(unit => unit.Figure().Clip!.Name));
 
         Assert.True(walker.Settle() && walker.WalkTo(deathX + 300));
         Assert.False(fallen.Object.IsActive);
