@@ -18,6 +18,7 @@ public sealed class PlayerInput
     private readonly HashSet<Key> _keys = [];
     private readonly List<SceneObject> _hovered = [];
     private readonly PointerData _resting = new();
+    private Action? _pressing;
     private CurrentPress? _press;
     private SceneObject? _lastClicked;
     private bool _isDown;
@@ -31,6 +32,16 @@ public sealed class PlayerInput
 
     /// <summary>Raised for every event except key and text events that a canvas control handled.</summary>
     public event Action<InputEvent>? Unused;
+
+    /// <summary>
+    /// Raised before a press is dispatched, for the newest subscriber first. A popup can close then and let the press reach what it was
+    /// aimed at.
+    /// </summary>
+    public event Action? Pressing
+    {
+        add => _pressing = value + _pressing;
+        remove => _pressing -= value;
+    }
 
     /// <summary>Raised when a button or toggle is clicked, by pointer or key, before it acts.</summary>
     public event Action<ClickControl>? ControlClicked;
@@ -50,6 +61,9 @@ public sealed class PlayerInput
     public bool WasAnythingPressed { get; private set; }
 
     public Selectable? Focused { get; private set; }
+
+    /// <summary>The object whose click is being handled, or null.</summary>
+    public SceneObject? Clicking { get; private set; }
 
     public bool IsDown(Key key) => _keys.Contains(key);
 
@@ -107,6 +121,7 @@ public sealed class PlayerInput
                 }
 
                 Move(new Vector2(pressed.X, pressed.Y));
+                _pressing?.Invoke();
                 Press(pressed);
                 break;
             case PointerReleased released:
@@ -225,7 +240,9 @@ public sealed class PlayerInput
         LetGo(press);
         if (press.Clicked is { } pressed && Handler<IPointerClick>(hit) is { } clicked && IsSame(pressed, clicked))
         {
+            Clicking = clicked;
             clicked.ForEach<IPointerClick>(handler => handler.OnPointerClick(press.Pointer));
+            Clicking = null;
         }
 
         EndDrag(press);

@@ -228,6 +228,21 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void APressClosesATooltipAndAlsoDoesWhatItWasAimedAt()
+    {
+        var creator = _gallery.Get<TooltipCreator>("tip-1");
+        var canvas = creator.Object.GetInParents<UiCanvas>()!;
+        _player.ClickAt(_player.PointOf(creator.Object));
+        _player.Click("free");
+        Assert.Equal((false, "free"), (creator.IsOpen, string.Join(' ', _gallery.Events)));
+
+        _player.ClickAt(_player.PointOf(creator.Object));
+        _player.ClickAt(_player.Sight.CenterOf(canvas.Object.GetInChildren<TooltipBase>()!.Object));
+        _player.Wait(0.05);
+        Assert.Equal((false, "free"), (creator.IsOpen, string.Join(' ', _gallery.Events)));
+    }
+
+    [Fact]
     public void TheDrumAndTheWheelStepBySwipeAndByTheMouseWheelAndStopAtTheirEnds()
     {
         var drum = _gallery.Get<BarabanScroller>("drum");

@@ -20,12 +20,14 @@ public sealed class TooltipBase : Component
     private SceneObject? _content;
     private (RectTransform Pivot, UiCanvas Container, UpdatePlacementData Data) _placement;
     private Place _place;
-    private bool _isClosing;
 
     /// <summary>Raised after the bubble has been moved fully into view.</summary>
     public event Action? PositionCorrected;
 
     public bool CloseForbidden { get; set; }
+
+    /// <summary>True from <see cref="Close"/> until the end of the frame, when the bubble is destroyed.</summary>
+    public bool IsClosing { get; private set; }
 
     public RectTransform? Tail { get; private set; }
 
@@ -76,12 +78,12 @@ public sealed class TooltipBase : Component
     /// <summary>Destroys the bubble at the end of the frame.</summary>
     public void Close()
     {
-        if (CloseForbidden || _isClosing || IsDestroyed)
+        if (CloseForbidden || IsClosing || IsDestroyed)
         {
             return;
         }
 
-        _isClosing = true;
+        IsClosing = true;
         Object.Loop.Start(DestroyAtEndOfFrame(), Object);
         OnClose?.Invoke();
     }

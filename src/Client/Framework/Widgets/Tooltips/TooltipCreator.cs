@@ -35,7 +35,7 @@ public abstract class TooltipCreator : Component, IInjecteble
     /// <summary>Raised with true when the open bubble closes.</summary>
     public event Action<TooltipBase, bool>? OnTooltipHide;
 
-    public bool IsOpen => _tooltip is { IsDestroyed: false };
+    public bool IsOpen => _tooltip is { IsDestroyed: false, IsClosing: false };
 
     /// <summary>The rectangle that the bubble points at.</summary>
     protected abstract RectTransform Pivot { get; }

@@ -25,19 +25,25 @@ public interface ITooltipAnimated
 /// <summary>Decides which presses close a bubble, and plays its closing animation.</summary>
 public sealed class TooltipHideController : Component
 {
-    /// <summary>Covers the screen behind the bubble.</summary>
+    /// <summary>Covers the screen behind the bubble while the opener is pressed.</summary>
     private readonly Button _outside = null!;
+
+    /// <summary>What this hides, if that is not its own object.</summary>
+    private readonly List<SceneObject> _contents = [];
     private Mode _mode;
     private Action? _close;
     private AnimationData? _animation;
     private RectTransform? _opener;
     private long _openedFrame;
+    private bool _wasPressed;
     private bool _isClosing;
 
     public enum Mode
     {
         /// <summary>Any key or pointer press closes the bubble.</summary>
         Hide = 0,
+
+        /// <summary>Any pointer press closes the bubble, except on a control inside it. A press elsewhere also does what it was aimed at.</summary>
         HideOutside = 1,
         NoHide = 2,
     }
@@ -47,9 +53,8 @@ public sealed class TooltipHideController : Component
     {
         _mode = mode;
         _close = close;
-        _opener = opener;
+        _opener = opener ?? _opener;
         _openedFrame = Object.Loop.Time.Frame;
-        _outside.Object.SetActive(mode == Mode.HideOutside);
     }
 
     public void SetAnimated(AnimationData? data) => _animation = data;
@@ -70,15 +75,57 @@ public sealed class TooltipHideController : Component
 
     protected override void OnCreated() => _outside.Click.Add(Close);
 
+    protected override void OnEnabled()
+    {
+        _wasPressed = false;
+        _opener = Object.Loop.Input.Clicking?.Transform as RectTransform;
+        _outside.Object.SetActive(false);
+        Object.Loop.Input.Pressing += OnPressing;
+    }
+
+    protected override void OnDisabled() => Object.Loop.Input.Pressing -= OnPressing;
+
     protected override void OnUpdate()
     {
         var input = Object.Loop.Input;
-        if (_mode == Mode.Hide && input.WasAnythingPressed && Object.Loop.Time.Frame > _openedFrame
-            && !(input.IsPressed && _opener != null && _opener.Box.Contains(UiCanvas.ToLocal(_opener, input.Position))))
+        if (_wasPressed || (_mode == Mode.Hide && input.WasAnythingPressed && Object.Loop.Time.Frame > _openedFrame && !(input.IsPressed && IsOnOpener)))
         {
+            _wasPressed = false;
             Close();
         }
     }
+
+    private bool IsOnOpener => _opener is { Object.IsDestroyed: false } && _opener.Box.Contains(UiCanvas.ToLocal(_opener, Object.Loop.Input.Position));
+
+    private void OnPressing()
+    {
+        if (_mode != Mode.HideOutside)
+        {
+            return;
+        }
+
+        // The opener's own click would open the bubble again, so the cover takes it.
+        _outside.Object.SetActive(IsOnOpener);
+        if (IsOnOpener)
+        {
+            return;
+        }
+
+        var hit = Object.Loop.Input.HitAt(Object.Loop.Input.Position);
+        if (!IsContent(hit))
+        {
+            Close();
+        }
+        else if (!IsControl(hit))
+        {
+            // Not yet, or the press would hit what lies under the bubble.
+            _wasPressed = true;
+        }
+    }
+
+    private bool IsContent(SceneObject? hit) => hit != null && (hit == Object || _contents.Contains(hit) || IsContent(hit.Parent));
+
+    private bool IsControl(SceneObject? hit) => hit != null && hit != Object && !_contents.Contains(hit) && (hit.Get<IPointerClick>() != null || IsControl(hit.Parent));
 
     private IEnumerator<Wait?> CloseLater(float seconds)
     {
