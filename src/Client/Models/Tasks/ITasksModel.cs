@@ -18,6 +18,12 @@ public interface ITasksModel
 
     IEnumerable<int> GetMissionIds { get; }
 
+    /// <summary>The task to announce next; null if there is none. First steps and tasks on a board that is still locked are not announced.</summary>
+    int? NextNotice { get; }
+
+    /// <summary>Removes <see cref="NextNotice"/> once it has been shown.</summary>
+    void FinishNotice();
+
     /// <summary>Returns an empty task for an unknown id.</summary>
     ITaskModel Get(int id);
 }

@@ -89,10 +89,18 @@ public sealed class TaskModel : ITaskModel, IDisposable
         if (Static.Type == TaskType.Mission)
         {
             _helper!.SetBadge(isLit, CounterNodeId.Unit, Static.UnitId, CounterNodeId.AchievementContainer, _id);
+            // The hall's travellers count everything below this node.
+            _helper.SetBadge(isLit, CounterNodeId.Availbility, CounterNodeId.Unit, CounterNodeId.AchievementContainer, _id);
+            return;
         }
-        else
+
+        // The task of doing all others hangs on their board.
+        var board = Static.Type switch
         {
-            _helper!.SetBadge(isLit, CounterNodeId.AchievementContainer, Static.Type, _id);
-        }
+            TaskType.DailyAllTask => TaskType.DailyTask,
+            TaskType.TutorialAllTask => TaskType.TutorialTask,
+            _ => Static.Type,
+        };
+        _helper!.SetBadge(isLit, CounterNodeId.AchievementContainer, board, _id);
     }
 }

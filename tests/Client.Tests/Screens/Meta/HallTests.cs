@@ -40,18 +40,48 @@ public sealed class HallTests
     }
 
     [Fact]
-    public void HelpExplainsABuildingAndCoversTheHallUntilItIsClosed()
+    public void AnyClickExplainsTheNextBuildingUntilHelpIsClosed()
     {
         using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
         player.Click("help");
-        player.Click("help-travellers");
+        foreach (var (mark, building) in (ReadOnlySpan<(string?, int)>)[("help-travellers", 4), ("help-map", 2), (null, 4), (null, 5)])
+        {
+            player.ClickAt(mark == null ? player.ScreenSize / 10 : player.PointOf(mark));
+            player.WaitFor(player.Game.Logic.Static.SettingsStatic.Buildings[building].Description!);
+        }
 
-        player.WaitFor(player.Game.Logic.Static.SettingsStatic.Buildings[4].Description!);
-        player.ClickAt(player.ScreenSize / 10);
-        player.PointOf("help-close");
         Assert.False(player.CanClick("set_out"));
         player.Click("help-close");
         player.PointOf("set_out");
+    }
+
+    /// <summary>The tasks of doing all others, and the travellers' errands, hang on no board of their own.</summary>
+    [Fact]
+    public void TheHallCountsEveryRewardThatWaits()
+    {
+        const int DailyTasksClaimed = 5046, StepsClaimed = 5055, VettasLevel = 5101;
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner)
+        {
+            PrepareState = game => game.Send(commands =>
+            {
+                commands.AddPlayerExp(300);
+                commands.PlayerLevelUp();
+            }),
+        });
+        player.PointOf("daily-tasks/daily");
+
+        int Count(string building) => player.Sees(building + "/badge") ? int.Parse(player.TextOf(building + "/badge")) : 0;
+        var (daily, steps, travellers) = (Count("daily-tasks"), Count("first-steps"), Count("travellers"));
+
+        player.Send(commands =>
+        {
+            commands.SetScorerValue(DailyTasksClaimed, 5);
+            commands.SetScorerValue(StepsClaimed, 6);
+            commands.SetScorerValue(VettasLevel, 5);
+        });
+        player.Wait(0.2);
+
+        Assert.Equal((daily + 1, steps + 1, travellers + 1), (Count("daily-tasks"), Count("first-steps"), Count("travellers")));
     }
 
     [Theory]

@@ -1,5 +1,3 @@
-using Client.Framework.App;
-using Client.Framework.Windows;
 using RiziVuder.Data;
 
 namespace Client.Screens.Meta;
@@ -7,8 +5,6 @@ namespace Client.Screens.Meta;
 /// <summary>The window model of the daily tasks and of the first steps.</summary>
 public sealed class DailyTaskModel : TaskListModel<DailyTaskModel>
 {
-    private ITransactionService _transactions = null!;
-
     public TaskType Type { get; set; }
 
     /// <summary>The type of the task of having done all the others.</summary>
@@ -18,9 +14,6 @@ public sealed class DailyTaskModel : TaskListModel<DailyTaskModel>
     public int SummaryTaskId => Tasks.Static.Tasks.FirstOrDefault(task => task.Value.Type == AllType).Key;
 
     protected override TaskType ListedType => Type;
-
-    [Inject]
-    public void Init(ITransactionService transactions) => _transactions = transactions;
 
     public void Init(TaskType type)
     {
@@ -33,13 +26,6 @@ public sealed class DailyTaskModel : TaskListModel<DailyTaskModel>
         };
     }
 
-    /// <summary>Claims the summary task if it is ready, and announces the travellers that it brings.</summary>
-    public void AllClick(int id)
-    {
-        var announcement = ShowNewUnitScenario.FromNow(Context.State);
-        if (TryClaim(id))
-        {
-            _transactions.Execute(announcement);
-        }
-    }
+    /// <summary>Claims the summary task.</summary>
+    public void AllClick(int id) => Click(id);
 }

@@ -14,6 +14,7 @@ public abstract class TaskListModel<TModel> : BaseWindowModel<TModel>
 {
     private readonly ObservableValue<IEnumerable<int>> _actualList = new([]);
     private DropCalculator _drop = null!;
+    private ITransactionService _transactions = null!;
 
     /// <summary>Raised after a claim, while the drop calculator holds its gains.</summary>
     public event Action? GetDrop;
@@ -28,11 +29,12 @@ public abstract class TaskListModel<TModel> : BaseWindowModel<TModel>
     protected abstract TaskType ListedType { get; }
 
     [Inject]
-    public void InitTaskList(IClientLogicContext context, ITasksModel tasks, DropCalculator drop)
+    public void InitTaskList(IClientLogicContext context, ITasksModel tasks, DropCalculator drop, ITransactionService transactions)
     {
         Context = context;
         Tasks = tasks;
         _drop = drop;
+        _transactions = transactions;
         Refresh();
     }
 
@@ -44,26 +46,19 @@ public abstract class TaskListModel<TModel> : BaseWindowModel<TModel>
         .ThenByDescending(task => task.Value.Value!.Fraction)
         .Select(task => task.Static.Id);
 
-    /// <summary>Claims a task's reward if it is ready.</summary>
+    /// <summary>Claims a task's reward if it is ready, and announces the travellers that it brings.</summary>
     public void Click(int id)
-    {
-        if (TryClaim(id))
-        {
-            Refresh();
-        }
-    }
-
-    protected bool TryClaim(int id)
     {
         // The rules would pay a claimed task again.
         if (Tasks.Get(id).Value.Value?.State != TaskState.NeedHave)
         {
-            return false;
+            return;
         }
 
+        var announcement = ShowNewUnitScenario.FromNow(Context.State);
         _drop.Refresh();
         Context.Commands.CompleteTask(id);
         GetDrop?.Invoke();
-        return true;
+        _transactions.Execute(announcement);
     }
 }

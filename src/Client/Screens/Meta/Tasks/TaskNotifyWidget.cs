@@ -1,12 +1,13 @@
 using Client.Framework.App;
 using Client.Framework.Widgets;
+using Client.Framework.Windows;
 using Client.Framework.Windows.States;
 using Client.Models;
 using RiziVuder.Data;
 
 namespace Client.Screens.Meta;
 
-/// <summary>Announces, one after the other, the tasks that reach their goal while it is active. First steps are not announced.</summary>
+/// <summary>Announces finished tasks, one after the other. Those that finish where no notice can be seen wait for a window that has this widget.</summary>
 public sealed class TaskNotifyWidget : BaseWidget
 {
     private readonly AchievementItemView _view = null!;
@@ -14,25 +15,19 @@ public sealed class TaskNotifyWidget : BaseWidget
 
     /// <summary>Seconds that each notice stays.</summary>
     private readonly float _showTime = 3;
-    private readonly Queue<int> _completeAchievements = new();
-    private ITasksModel? _model;
+    private ITasksModel _model = null!;
+    private IGuiService _gui = null!;
     private float? _secondsLeft;
 
     public enum State { Icon = 0, NoIcon = 1 }
 
+    private bool IsCovered => _gui.Logic.HasScreens || _gui.Logic.CurrentLoading != null;
+
     [Inject]
-    public void Init(ITasksModel model)
+    public void Init(ITasksModel model, IGuiService gui)
     {
         _model = model;
-        Subscribe();
-    }
-
-    public void AddComplete(int achievementId)
-    {
-        if (_model!.Get(achievementId).Static.Type is not (TaskType.TutorialTask or TaskType.TutorialAllTask))
-        {
-            _completeAchievements.Enqueue(achievementId);
-        }
+        _gui = gui;
     }
 
     // A notice that was interrupted starts again.
@@ -42,20 +37,15 @@ public sealed class TaskNotifyWidget : BaseWidget
         _secondsLeft = null;
     }
 
-    protected override void OnEnabled() => Subscribe();
-
-    protected override void OnDisabled() => _model?.CompleteAchievement -= AddComplete;
-
-    protected override void OnDestroyed()
-    {
-        OnDisabled();
-        base.OnDestroyed();
-    }
-
-    // Not a coroutine: the queue must wait while the widget is inactive.
     protected override void OnUpdate()
     {
-        if (_secondsLeft == null && _completeAchievements.TryPeek(out var taskId))
+        if (IsCovered)
+        {
+            Init();
+            return;
+        }
+
+        if (_secondsLeft == null && _model.NextNotice is { } taskId)
         {
             Announce(taskId);
         }
@@ -63,15 +53,9 @@ public sealed class TaskNotifyWidget : BaseWidget
         _secondsLeft -= Object.Loop.Time.Delta;
         if (_secondsLeft <= 0)
         {
-            _completeAchievements.Dequeue();
+            _model.FinishNotice();
             Init();
         }
-    }
-
-    private void Subscribe()
-    {
-        _model?.CompleteAchievement -= AddComplete;
-        _model?.CompleteAchievement += AddComplete;
     }
 
     private void Announce(int taskId)

@@ -6,11 +6,9 @@ using Engine.Objects;
 
 namespace Client.Screens.Meta;
 
-/// <summary>After a claim the list creates its rows anew. This makes a new row slide over from where its task stood before.</summary>
+/// <summary>When the list changes its order, it creates its rows anew. This makes a new row slide over from where its task stood before.</summary>
 public sealed class TaskSlide : Component
 {
-    // Long enough to see the postmark land.
-    private const float HoldSeconds = 0.45f;
     private const float SlideSeconds = 0.35f;
 
     private readonly Entrance _entrance = null!;
@@ -22,29 +20,25 @@ public sealed class TaskSlide : Component
 
     public Vector3 Position => _look.Position;
 
-    /// <param name="isClaimed">Lets the animations inside the row play, so that its postmark lands.</param>
-    public void Begin(Vector3 start, bool isClaimed)
+    public void Begin(Vector3 start)
     {
         _start = start;
         _elapsedSeconds = 0;
         _entrance.Skip();
-        if (!isClaimed)
-        {
-            Object.GetAllInChildren<ClipPlayer>().ForEach(player => player.Finish());
-        }
+        Object.GetAllInChildren<ClipPlayer>().ForEach(player => player.Finish());
     }
 
     /// <summary>For a task that was not listed before: it appears when the others have made room.</summary>
-    public void AppearLater() => _entrance.Postpone(HoldSeconds + SlideSeconds);
+    public void AppearLater() => _entrance.Postpone(SlideSeconds);
 
     protected override void OnLateUpdate()
     {
-        if (_elapsedSeconds >= HoldSeconds + SlideSeconds)
+        if (_elapsedSeconds >= SlideSeconds)
         {
             return;
         }
 
         _elapsedSeconds += Object.Loop.Time.Delta;
-        _look.Position = Vector3.Lerp(_start, Transform.Position, Easing.Smooth((_elapsedSeconds - HoldSeconds) / SlideSeconds));
+        _look.Position = Vector3.Lerp(_start, Transform.Position, Easing.Smooth(_elapsedSeconds / SlideSeconds));
     }
 }

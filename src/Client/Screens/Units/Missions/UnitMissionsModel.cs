@@ -1,6 +1,7 @@
 using Client.Framework.App;
 using Client.Framework.Windows;
 using Client.Models;
+using Client.Screens.Meta;
 using RiziVuder.Logic;
 using RiziVuder.Logic.Static;
 
@@ -33,16 +34,18 @@ public sealed class UnitMissionsModel : BaseWindowModel<UnitMissionsModel>, IUni
 {
     private const int SlotCount = 10;
 
-    private ICommands _commands = null!;
+    private IClientLogicContext _logic = null!;
+    private ITransactionService _transactions = null!;
     private ITasksModel _tasks = null!;
     private DropCalculator _dropCalculator = null!;
     private List<ITaskModel> _missions = [];
     private int _unitId;
 
     [Inject]
-    public void Init(IClientLogicContext logic, ITasksModel tasks, DropCalculator dropCalculator)
+    public void Init(IClientLogicContext logic, ITransactionService transactions, ITasksModel tasks, DropCalculator dropCalculator)
     {
-        _commands = logic.Commands;
+        _logic = logic;
+        _transactions = transactions;
         _tasks = tasks;
         _dropCalculator = dropCalculator;
     }
@@ -78,9 +81,11 @@ public sealed class UnitMissionsModel : BaseWindowModel<UnitMissionsModel>, IUni
 
     public void MissionComplete(int taskId, Action? callback)
     {
+        var announcement = ShowNewUnitScenario.FromNow(_logic.State);
         _dropCalculator.Refresh();
-        _commands.CompleteTask(taskId);
+        _logic.Commands.CompleteTask(taskId);
         callback?.Invoke();
+        _transactions.Execute(announcement);
     }
 
     /// <summary>A mission has no place of its own, so nothing opens.</summary>

@@ -32,7 +32,7 @@ public sealed class TaskTests
     }
 
     [Fact]
-    public void AClaimedTaskIsPostmarkedInItsPlaceAndThenSlidesToTheEnd()
+    public void AClaimedTaskSlidesToTheEndOnlyWhenThePointerHasLeftTheTasks()
     {
         using var player = TestPlayer.Start(new(NamedPlayer.Midgame));
         player.Wait(1.5);
@@ -41,14 +41,16 @@ public sealed class TaskTests
         player.Wait(1.5);
         var first = player.Sight.CenterOf(player.WaitFor("task/paper"));
         var last = player.Sight.CenterOf(player.FindAll("task/paper")[^1]);
-        Vector2 PlaceOfClaimed() => player.Sight.CenterOf(player.FindAll("task/paper")[^1]);
-
         player.Click("task/claim");
+        player.Wait(3);
+        var claimed = player.Sight.CenterOf(player.WaitFor("task/claimed"));
+        Assert.InRange(Vector2.Distance(first, claimed), 0, 120);
+
+        player.MoveTo(player.ScreenSize with { X = 5 } / 2);
+        player.Wait(1);
 
         Assert.Equal(5, player.FindAll("task/paper").Count);
-        Assert.InRange(Vector2.Distance(first, PlaceOfClaimed()), 0, 1);
-        player.Wait(1);
-        Assert.InRange(Vector2.Distance(last, PlaceOfClaimed()), 0, 1);
+        Assert.InRange(Vector2.Distance(last, player.Sight.CenterOf(player.WaitFor("task/claimed"))), 0, 120);
     }
 
     [Fact]
@@ -104,24 +106,42 @@ public sealed class TaskTests
     }
 
     [Fact]
-    public void FinishedTasksAreAnnouncedInTurnAndTheQueueOutlivesAVisitToAnotherScreen()
+    public void FinishedTasksAreAnnouncedInTurnWhereANoticeCanBeSeen()
     {
         using var player = TestPlayer.Start(new(NamedPlayer.Midgame));
-        player.PointOf("map");
+        player.Click("map");
+        player.PointOf("back");
         player.Send(commands =>
         {
             commands.SetScorerValue(FightsToday, 5);
             commands.SetScorerValue(RunsToday, 3);
         });
+        player.Wait(7);
+        player.Click("back");
         player.WaitFor("Five Fights");
         Assert.False(player.Sees("Three Walks"));
 
-        player.Click("map");
+        // A dialog covers the notice, which then starts again.
+        player.Click("settings");
         player.Wait(7);
-        player.Click("back");
+        player.Click("close");
 
         player.WaitFor("Five Fights");
         player.WaitFor("Three Walks");
         player.WaitUntilGone("notice");
+        player.Wait(4);
+        Assert.False(player.Sees("notice"));
+    }
+
+    [Fact]
+    public void ATaskOnALockedBoardIsNotAnnounced()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        player.PointOf("map");
+        player.Send(commands => commands.SetScorerValue(FightsEver, 20));
+
+        player.Wait(2);
+
+        Assert.False(player.Sees("notice"));
     }
 }
