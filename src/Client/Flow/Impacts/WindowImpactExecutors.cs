@@ -13,7 +13,7 @@ public sealed class ShowOfferImpactExecutor(WidgetModel navigation) : IImpactExe
 {
     public ImpactType Id => ImpactType.ImpNotifyOffer;
 
-    public void Execute(IImpactShowOffer data) => navigation.ShowOffer(data.OfferId);
+    public void Execute(IImpactShowOffer data) => navigation.ShowOffer(data.OfferId, isUnasked: true);
 }
 
 /// <summary>Advertises a gacha in the offer dialog.</summary>

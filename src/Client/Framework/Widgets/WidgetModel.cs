@@ -67,10 +67,10 @@ public sealed class WidgetModel(IGuiService gui, ITransactionService transaction
     /// <param name="id">The unit whose missions are listed.</param>
     public void ShowMission(int id) => Open<UnitMissionsModel>(model => model.Init(id));
 
-    public void ShowOffer(int id)
+    public void ShowOffer(int id, bool isUnasked = false)
     {
         var dialog = gui.GetData<OfferDialogModel>();
-        dialog.Show(model => model.SetData(dialog, id));
+        dialog.Show(model => model.SetData(dialog, id, isUnasked));
     }
 
     public void ShowGacha(int currentId) => Open<GachaViewModel>(model => model.SetSelect(currentId));

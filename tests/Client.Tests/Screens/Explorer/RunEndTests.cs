@@ -27,6 +27,11 @@ public class RunEndTests
         AssertEndWindow(player, "explore_end_stamina_title", "home", "buy");
         Assert.Equal("5", player.TextOf("buy/amount"));
         player.Click("buy");
+        player.Click("no");
+        player.WaitUntilGone("purchase_title");
+        player.Click("buy");
+        player.Click("yes");
+        player.WaitUntilGone("home");
         Assert.True(walker.Settle());
         Assert.Equal(("10", gems - 5), (player.TextOf("energy/left"), Saved(player, Gems)));
 

@@ -20,18 +20,34 @@ public sealed class ExplorerEndScreen : BaseWindow<ExplorerEndModel>
     private readonly StateTransitionContainer _state = null!;
     private readonly SimpleContainerHandler? _missionContainer = null;
     private ViewDataHandler _handler = null!;
+    private IGuiService _gui = null!;
     private ExplorerEndModel _model = null!;
 
     public enum State { Pause, DeadUnits, Stamina, Complete, Won }
 
     [Inject]
-    public void Init(ViewDataHandler handler) => _handler = handler;
+    public void Init(ViewDataHandler handler, IGuiService gui)
+    {
+        _handler = handler;
+        _gui = gui;
+    }
 
     public void Exit() => Answer(EndExplorerResult.Exit);
 
     public void Cancel() => Answer(EndExplorerResult.Cancel);
 
-    public void Buy() => Answer(EndExplorerResult.Buy);
+    /// <summary>Buys stamina. The window may have opened under a click that was meant for the stage, so it asks first.</summary>
+    public void Buy()
+    {
+        if (_model.IsForce == LeaveCode.NullStamina)
+        {
+            Object.Loop.Start(PurchaseQuestion.Ask(_gui, () => Answer(EndExplorerResult.Buy)), Object);
+        }
+        else
+        {
+            Answer(EndExplorerResult.Buy);
+        }
+    }
 
     protected override void OnIniting(ExplorerEndModel model)
     {

@@ -19,6 +19,11 @@ public sealed class AutowinDialog : BaseWindow<AutowinModel>
     private readonly SceneObject _infoArea = null!;
     private readonly SceneObject _dropArea = null!;
     private readonly SimpleContainerHandler _drops = null!;
+
+    /// <summary>The player's experience and, beside it, the travellers'.</summary>
+    private readonly SceneObject _experience = null!;
+    private readonly DropComponent _playerExperience = null!;
+    private readonly SimpleContainerHandler _teamExperience = null!;
     private readonly CanvasGroup _autoButtonGroup = null!;
 
     // The buttons for one try, a few and all, and their captions.
@@ -59,7 +64,11 @@ public sealed class AutowinDialog : BaseWindow<AutowinModel>
         Disposable.Add(model.RefreshCooldownTime.SubscribeToChanges(RefreshCooldownTimeChanged));
     }
 
-    protected override void OnDisposing() => _drops.Clear();
+    protected override void OnDisposing()
+    {
+        _drops.Clear();
+        _teamExperience.Clear();
+    }
 
     private void TryCountChanged(int tries)
     {
@@ -68,7 +77,7 @@ public sealed class AutowinDialog : BaseWindow<AutowinModel>
         ShowRunButton(_autoWinX3, _text_AutoWinX3, choices.ElementAtOrDefault(1), tries);
         ShowRunButton(_autoWinX10, _text_AutoWinX10, choices.ElementAtOrDefault(2), tries);
         _state.SetState(tries > 0 ? "Tries" : "NoTries");
-        _text_Question.SetActive(tries > 0);
+        ShowQuestion();
         _text_CommonInfo.SetLabel(tries > 0 ? "zone_stage_auto_left" : "zone_stage_info_refresh_timeout");
         if (tries > 0)
         {
@@ -104,7 +113,16 @@ public sealed class AutowinDialog : BaseWindow<AutowinModel>
         _dropArea.SetActive(false);
         _dropArea.SetActive(gains != null);
         _drops.ShowDrops(gains ?? []);
+        _experience.SetActive(gains != null);
+        _playerExperience.SetExp(_model.PlayerExperience);
+        _playerExperience.Object.SetActive(_model.PlayerExperience > 0);
+        _teamExperience.SetArrayData(_model.TeamExperience, (index, item) =>
+            item.GetItemComponent<TravellerExperienceView>().SetData(_model.TeamExperience[index]));
+        ShowQuestion();
     }
+
+    // The experience takes its place.
+    private void ShowQuestion() => _text_Question.SetActive(_model.TryCount.Value > 0 && _model.Drop.Value == null);
 
     private void PauseAndRun(Action action)
     {

@@ -19,6 +19,12 @@ public interface IAutowinModel
     /// <summary>The rewards of the last auto-win; null before the first and after buying tries.</summary>
     IObservableValue<IReadOnlyList<DropEntry>?> Drop { get; }
 
+    /// <summary>The experience that the player gained together with <see cref="Drop"/>.</summary>
+    int PlayerExperience { get; }
+
+    /// <summary>What the travellers gained together with <see cref="Drop"/>. Those at the player's level gain nothing and are not listed.</summary>
+    IReadOnlyList<TravellerExperience> TeamExperience { get; }
+
     /// <summary>The time until the tries come back. It only runs while none are left.</summary>
     IObservableValue<TimeSpan> RefreshCooldownTime { get; }
 
@@ -31,6 +37,9 @@ public interface IAutowinModel
 
     IPrice? GetTryCost();
 }
+
+/// <param name="NewLevel">The level that the traveller has reached, if it is a new one.</param>
+public readonly record struct TravellerExperience(int UnitId, int Gain, int? NewLevel);
 
 /// <summary>The window model of the quick run.</summary>
 public sealed class AutowinModel : BaseWindowModel<AutowinModel>, IAutowinModel
@@ -50,7 +59,14 @@ public sealed class AutowinModel : BaseWindowModel<AutowinModel>, IAutowinModel
 
     public IObservableValue<IReadOnlyList<DropEntry>?> Drop => _drop;
 
+    public int PlayerExperience { get; private set; }
+
+    public IReadOnlyList<TravellerExperience> TeamExperience { get; private set; } = [];
+
     public IObservableValue<TimeSpan> RefreshCooldownTime => _cooldown;
+
+    private IEnumerable<IUnitDataClient> Team => _context.State.UnitsState.Roster()
+        .Where(unit => _context.State.UnitsState.LastTeam.GetValueOrDefault(unit.Id) > 0);
 
     private IStageDataClient Stage => _context.State.ExplorerState.Stages[_selectedStageId];
 
@@ -76,13 +92,24 @@ public sealed class AutowinModel : BaseWindowModel<AutowinModel>, IAutowinModel
     {
         LockInputWindow(true);
         DropEntry[] gains = [];
+        var announcement = ShowNewUnitScenario.FromNow(_context.State);
+        var old = Team.ToDictionary(unit => unit.Id, unit => (Exp: unit.Exp.Value, Level: unit.Level.Value));
         _transaction.Execute(new AutowinScenario(_selectedStageId, tryCount), _ =>
         {
             _drop.Value = gains;
             LockInputWindow(false);
+            _transaction.Execute(announcement);
         });
         // Read before the scenario ends: by the end of the frame a level-up may have added its presents.
         gains = [.. _dropCalculator.SumDrop];
+        PlayerExperience = _dropCalculator.Exp;
+        TeamExperience =
+        [
+            // A traveller that has just come may stand in the team already.
+            .. Team.Where(unit => old.ContainsKey(unit.Id)).Select(unit => new TravellerExperience(
+                    unit.Id, unit.Exp.Value - old[unit.Id].Exp, unit.Level.Value > old[unit.Id].Level ? unit.Level.Value : null))
+                .Where(unit => unit.Gain > 0 || unit.NewLevel != null),
+        ];
     }
 
     public void Refresh()

@@ -1,3 +1,4 @@
+using Client.Framework.App;
 using Client.Framework.Windows;
 using Client.Framework.Windows.States;
 
@@ -10,8 +11,12 @@ public sealed class OfferDialog : BaseWindow<OfferDialogModel>
     private readonly GoodProgressView _offer = null!;
     private readonly GachaProgressView _gachaProgress = null!;
     private readonly GachaItemView _gacha = null!;
+    private IGuiService _gui = null!;
     private OfferDialogModel _model = null!;
     private bool _isPaid;
+
+    [Inject]
+    public void Init(IGuiService gui) => _gui = gui;
 
     /// <summary>Leaves for the shop.</summary>
     public void Open() => _model.Open();
@@ -34,9 +39,18 @@ public sealed class OfferDialog : BaseWindow<OfferDialogModel>
     // The dialog stays on screen for a moment after a purchase, and other windows' changes can lift the input lock meanwhile.
     private void PayOnce(Action pay)
     {
-        if (!_isPaid)
+        if (_isPaid)
         {
-            _isPaid = true;
+            return;
+        }
+
+        _isPaid = true;
+        if (_model.IsUnasked)
+        {
+            Object.Loop.Start(PurchaseQuestion.Ask(_gui, pay, refused: () => _isPaid = false), Object);
+        }
+        else
+        {
             pay();
         }
     }

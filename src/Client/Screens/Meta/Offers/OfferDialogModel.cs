@@ -19,11 +19,15 @@ public sealed class OfferDialogModel : BaseWindowModel<OfferDialogModel>
 
     public OfferDialogType Type { get; private set; }
 
+    /// <summary>The dialog opened by itself, perhaps under a click that was meant for something else.</summary>
+    public bool IsUnasked { get; private set; }
+
     [Inject]
     public void Init(ITransactionService transaction) => _transaction = transaction;
 
-    public void SetData(GuiServiceData<OfferDialogModel> handle, int offerId)
+    public void SetData(GuiServiceData<OfferDialogModel> handle, int offerId, bool isUnasked = false)
     {
+        IsUnasked = isUnasked;
         _data = handle;
         OfferId = offerId;
         Type = OfferDialogType.Good;
@@ -31,6 +35,7 @@ public sealed class OfferDialogModel : BaseWindowModel<OfferDialogModel>
 
     public void SetGacha(GuiServiceData<OfferDialogModel> handle, int gachaId)
     {
+        IsUnasked = true;
         _data = handle;
         GachaId = gachaId;
         Type = OfferDialogType.Gacha;

@@ -1,13 +1,21 @@
+using System.Numerics;
 using Client.Framework.App;
 using Client.Framework.Widgets;
 using Client.Models;
+using Engine.Canvas;
 using Engine.Objects;
 
 namespace Client.Screens.Meta;
 
-/// <summary>A carousel of offers that advances automatically. In the lobby it also shows promoted gachas, and a click opens what it shows.</summary>
+/// <summary>
+/// A carousel of offers that advances automatically while the pointer is elsewhere. In the lobby it also shows promoted gachas, and a click
+/// opens what it shows.
+/// </summary>
 public sealed class OfferWidget : BaseWidget
 {
+    // In canvas units around the carousel. Nothing may change between aiming and clicking.
+    private const float PointerMargin = 100;
+
     private readonly Counter[] _counters = [];
     private readonly SwipeDetector? _swipe = null;
     private readonly ButtonsContainer? _buttons = null;
@@ -24,6 +32,16 @@ public sealed class OfferWidget : BaseWidget
 
     /// <summary>The id of the offer or gacha that is shown; 0 if there is none.</summary>
     public int CurrentId => _positions.ElementAtOrDefault(_index).Id;
+
+    private bool IsPointerNear
+    {
+        get
+        {
+            var rect = (RectTransform)Transform;
+            var margin = new Vector2(PointerMargin);
+            return new Box(rect.Box.Min - margin, rect.Box.Size + (2 * margin)).Contains(UiCanvas.ToLocal(rect, Object.Loop.Input.Position));
+        }
+    }
 
     private bool ShowsGacha => _positions[_index].Kind == OfferDialogType.Gacha;
 
@@ -83,7 +101,7 @@ public sealed class OfferWidget : BaseWidget
     protected override void OnUpdate()
     {
         _secondsLeft -= Object.Loop.Time.Delta;
-        if (_secondsLeft < 0 && _positions.Length > 0)
+        if (_secondsLeft < 0 && _positions.Length > 0 && !IsPointerNear)
         {
             _secondsLeft = _maxTime;
             OnSwipeStep(back: true);

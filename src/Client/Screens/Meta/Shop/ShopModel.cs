@@ -34,7 +34,6 @@ public sealed class ShopModel : BaseWindowModel<ShopModel>, IShopViewModel, ICon
 
     private IClientLogicContext _context = null!;
     private ITransactionService _transaction = null!;
-    private DropCalculator _drop = null!;
     private IGoodsModel _goods = null!;
 
     /// <summary>Raised after a good was bought, while the drop calculator holds its gains.</summary>
@@ -45,11 +44,10 @@ public sealed class ShopModel : BaseWindowModel<ShopModel>, IShopViewModel, ICon
     public Action? Refresh { get; set; }
 
     [Inject]
-    public void Init(IClientLogicContext context, ITransactionService transaction, DropCalculator drop, IGoodsModel goods)
+    public void Init(IClientLogicContext context, ITransactionService transaction, IGoodsModel goods)
     {
         _context = context;
         _transaction = transaction;
-        _drop = drop;
         _goods = goods;
         // Goods may have become visible since the last visit.
         goods.RefreshGroups();
@@ -88,10 +86,7 @@ public sealed class ShopModel : BaseWindowModel<ShopModel>, IShopViewModel, ICon
             return;
         }
 
-        var itemId = _context.State.InventoryState.Chests[chestId].ItemId;
-        _drop.Refresh();
-        _context.Commands.OpenChest(chestId);
-        _gui.GetData<ShopResultModel>().Show(result => result.SetChest(itemId));
+        _transaction.Execute(new OpenChestScenario(chestId));
         RebuildTab();
     }
 

@@ -13,8 +13,6 @@ namespace Client.Screens.Meta;
 /// <summary>The shop: a tab for the offers, one for each good group and one for the chests.</summary>
 public sealed class ShopScreen : BaseWindow<ShopModel>
 {
-    private const int StartOffer = 1;
-
     private readonly StateTransitionContainer _state = null!;
     private readonly SimpleContainerHandler _offers = null!;
     private readonly BarabanScroller _drum = null!;
@@ -42,6 +40,8 @@ public sealed class ShopScreen : BaseWindow<ShopModel>
     private IDisposable? _slotsSubscription;
     private IGoodSlotItemClient[]? _shownSlots;
     private List<int> _offerIds = [];
+    private List<int> _chestIds = [];
+    private int? _shownTab;
     private DropGetter? _dropGetter;
 
     [Inject]
@@ -72,6 +72,7 @@ public sealed class ShopScreen : BaseWindow<ShopModel>
     protected override void OnIniting(ShopModel model)
     {
         _model = model;
+        _shownTab = null;
         _chestEmptyButton.Init(() => _widgets.GoTo(WindowElement.Map));
         BindTab(_offerButton, _offerState, ShopModel.OffersTab, Disposable);
         BindTab(_chestButton, _chestButton.Object.Get<StateTransitionContainer>()!, ShopModel.ChestsTab, Disposable);
@@ -110,6 +111,7 @@ public sealed class ShopScreen : BaseWindow<ShopModel>
 
     private void FillOffers()
     {
+        var inFront = _offerIds.ElementAtOrDefault(_drum.CurrentIndex);
         var offers = _offerIds = [.. _handler.GetActiveOffers(isCommon: false)];
         _noOffers.SetActive(offers.Count == 0);
         _offerIcon.SetActive(!_handler.GetActiveOffers(isCommon: true).Any());
@@ -118,7 +120,7 @@ public sealed class ShopScreen : BaseWindow<ShopModel>
             item.GetItemComponent<GoodProgressView>().SetOfferData(offers[index], _model!.BuyOffer);
             item.GetItemComponent<OfferPage>().Init(_drum, index);
         });
-        _drum.Init(StartOffer, _offers.Items);
+        _drum.Init(Math.Max(0, offers.IndexOf(inFront)), _offers.Items);
     }
 
     private void ShowTab(int tab)
@@ -128,16 +130,25 @@ public sealed class ShopScreen : BaseWindow<ShopModel>
         {
             case ShopModel.OffersTab:
                 _state.SetState("Offer");
-                _drum.Init(Math.Max(0, _offerIds.IndexOf(_offer.CurrentId)), _offers.Items);
+                // Only when the player opens the tab. A chest that finishes in the meantime publishes the open tab again.
+                if (_shownTab != tab)
+                {
+                    _drum.Init(Math.Max(0, _offerIds.IndexOf(_offer.CurrentId)), _offers.Items);
+                }
+
                 break;
             case ShopModel.ChestsTab:
-                _state.SetState(_chests.Chests.Any() ? "Chest" : "ChestEmpty");
-                _itemsChests.SetData(_chests.Chests, (chestId, item) => item.GetItemComponent<ChestItemView>().SetData(chestId, _model!.ProcessChest));
+                // The open tab keeps its order, so the chests don't change places under the pointer.
+                _chestIds = _shownTab == tab ? [.. _chestIds.Intersect(_chests.Chests).Union(_chests.Chests)] : [.. _chests.Chests];
+                _state.SetState(_chestIds.Count > 0 ? "Chest" : "ChestEmpty");
+                _itemsChests.SetData(_chestIds, (chestId, item) => item.GetItemComponent<ChestItemView>().SetData(chestId, _model!.ProcessChest));
                 break;
             default:
                 ShowGroup(_goods.GetGroup(tab));
                 break;
         }
+
+        _shownTab = tab;
     }
 
     private void ShowGroup(IGoodGroupItemModel group)

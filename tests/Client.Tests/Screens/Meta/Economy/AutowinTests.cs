@@ -41,6 +41,23 @@ public sealed class AutowinTests
         Assert.Equal("", player.ChangeSince(before));
     }
 
+    [Fact]
+    public void AQuickRunListsItsExperienceAndAnnouncesTheTravellerThatItCompletes()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Midgame)
+        {
+            PrepareDesign = design => design["stages"]![$"{Shopper.Bell}"]!["impact_autowin"] = design["items"]!["4103"]!["impact_unit"]!.DeepClone(),
+            PrepareState = game => game.Rules.UnitsAccessor.AddUnitShard(Shopper.Tilda, 5 - game.Rules.UnitsAccessor.FindUnit(Shopper.Tilda)!.Shards),
+        });
+        player.Open<AutowinModel>(model => model.Init(Shopper.Bell));
+
+        player.Click("Runs: 1");
+
+        player.WaitFor("Tilda");
+        player.Click("hello");
+        player.PointOf("Runs: 1");
+    }
+
     private static void Run(TestPlayer player, string button)
     {
         var before = player.Saved();

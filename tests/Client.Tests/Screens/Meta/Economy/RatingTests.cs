@@ -53,6 +53,7 @@ public sealed class RatingTests
         Assert.Equal("Lost Things", player.TextOf("wish-name"));
         var before = player.Saved();
         player.ClickRapidly("once");
+        player.Click("yes");
         player.Wait(2);
         Assert.Equal(player.ChangeSince(before), player.Shown("single", ("coin", 300)));
         player.Click("thank_you");

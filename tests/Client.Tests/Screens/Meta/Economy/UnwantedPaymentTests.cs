@@ -89,6 +89,49 @@ public sealed class UnwantedPaymentTests
         }
     }
 
+    [Fact]
+    public void AnOfferThatOpensByItselfAsksBeforeItSells()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        player.Navigate(widgets => widgets.ShowOffer(Shopper.TravellersKit, isUnasked: true));
+        var before = player.Saved();
+        foreach (var refusal in (string[])["no", "dialog/close"])
+        {
+            player.ClickRapidly("leaflet/price");
+            player.Click(refusal);
+            player.WaitUntilGone("purchase_title");
+        }
+
+        Assert.Equal("", player.ChangeSince(before));
+        player.Click("leaflet/price");
+        player.Click("yes");
+        player.Click("thank_you");
+        Assert.Equal("gem -60, sealed_chest 1, stamp 3", player.ChangeSince(before));
+    }
+
+    /// <summary>The last quick run leaves the pointer where it was started.</summary>
+    [Fact]
+    public void NewTriesAreNotSoldWhereAQuickRunWasStarted()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        OpenQuickRun(player);
+        foreach (var tries in (int[])[1, 3])
+        {
+            player.Send(commands => commands.StageAutowin(Shopper.Bell, 3 - tries));
+            player.Wait(1);
+            var point = player.PointOf($"Runs: {tries}");
+            player.ClickAt(point);
+            player.WaitFor("or_now");
+            player.Wait(1);
+
+            var before = player.Saved();
+            player.ClickAt(point);
+            Assert.Equal("", player.ChangeSince(before));
+
+            player.Send(commands => commands.RefreshAllDaily());
+        }
+    }
+
     private static void OpenQuickRun(TestPlayer player) => player.Open<AutowinModel>(model => model.Init(Shopper.Bell));
 
     private static void OpenTin(TestPlayer player) => player.Navigate(widgets => widgets.OpenItemInfo(Shopper.Tin, isShort: false));
