@@ -109,7 +109,12 @@ public sealed class ViewDataTests
         });
 
         Assert.Equal((77, experienceBefore + 3), (coins.Value, experience.Value));
-        Assert.Equal(handler.Units.ExplorerUnitsStatic.Sum(handler.Units.CalculateMaxStamina), handler.GetScorerProperty(handler.Scorers.StaminaIdStatic).Value);
+        long? ReadStamina() => handler.GetScorerProperty(handler.Scorers.StaminaIdStatic).Value;
+        Assert.Equal(handler.Units.LastTeam.Keys.Sum(handler.Units.CalculateMaxStamina), ReadStamina());
+
+        // The team that the player has chosen, not the one that walked last.
+        game.Loop.Enter(() => game.Logic.Commands.SetUnitExplorer(Vetta, -1));
+        Assert.Equal(handler.Units.LastTeam.Keys.Where(id => id != Vetta).Sum(handler.Units.CalculateMaxStamina), ReadStamina());
     }
 
     [Fact]

@@ -5,4 +5,7 @@ public interface ITimeModel
 {
     /// <summary>Seconds until the next midnight UTC.</summary>
     long DailySeconds { get; }
+
+    /// <summary>The next midnight in Unix seconds.</summary>
+    long NextDay { get; }
 }

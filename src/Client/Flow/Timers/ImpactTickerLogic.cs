@@ -24,6 +24,8 @@ public sealed class ImpactTickerLogic : ITimeModel, IDisposable
 
     public long DailySeconds => DailyReset.GetSecondsLeft(_environment.Now);
 
+    public long NextDay => _environment.Now + DailySeconds;
+
     /// <summary>Seconds until the next timed gacha expires; null if there is none.</summary>
     public long? GachaSeconds => _context.State.InventoryState.GetNextUpdate() is not 0 and var next ? next - _environment.Now : null;
 

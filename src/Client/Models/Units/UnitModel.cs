@@ -72,7 +72,7 @@ public sealed class UnitModel : IUnitModel, IDisposable
             .Select(slot => GetEqupment(Data!.EquipmentStars.Value, slot.Key)!.ItemId),
     ];
 
-    public IEnumerable<int> CurrentMoneys => Data != null && Unit.EquipmentRarities.WithStars(Stars) is { } step ? MoneysOf(step) : [];
+    public IEnumerable<int> CurrentMoneys => Data != null && Unit.EquipmentRarities.WithStars(Data.EquipmentStars.Value) is { } step ? MoneysOf(step) : [];
 
     private int Stars => Data?.Stars.Value ?? 0;
 
@@ -87,7 +87,10 @@ public sealed class UnitModel : IUnitModel, IDisposable
     public IRarity GetRarity(int stars) => Unit.Rarities.WithStars(stars) ?? ReportMissingStep(stars);
 
     public IRarity GetEquipmentRarity(int stars) =>
-        Unit.EquipmentRarities.WithStars(stars) ?? (stars > 0 ? ReportMissingStep(stars) : new ErrorStaticEntity());
+        Unit.EquipmentRarities.WithStars(stars)
+        // Without a closing step in the design data, finished equipment looks as in its last step.
+        ?? (stars == GetMaxEquipmentRarity() ? Unit.EquipmentRarities.WithStars(Unit.EquipmentRarities.HighestStars()) : null)
+        ?? (stars > 0 ? ReportMissingStep(stars) : new ErrorStaticEntity());
 
     public IEquipment? GetEqupment(int stars, int slot) => Unit.Equipment.Values.FirstOrDefault(piece => piece.Stars == stars && piece.Slot == slot);
 

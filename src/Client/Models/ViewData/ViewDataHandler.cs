@@ -183,7 +183,8 @@ public sealed class ViewDataHandler
 
     private IEnumerable<IAbility> ShownAbilities => UnitStatic.Abilities.Values.Where(ability => !ability.IsHidden);
 
-    private long SumTeamStamina() => (long)Units.ExplorerUnitsStatic.Sum(unitId => Calculator.CalculateParam(unitId, ParamType.UnitStamina));
+    // The units take their places only when a run starts; until then the chosen team is the last one.
+    private long SumTeamStamina() => Units.LastTeam.Where(member => member.Value > 0).Sum(member => Units.CalculateMaxStamina(member.Key));
 
     // The subscription ends with the state, which lives as long as this handler.
     private ObservableValue<long?> FollowExperience()

@@ -56,6 +56,17 @@ public class TemplatesTests
     }
 
     [Fact]
+    public void AListHasRoomInAWindowThatGrowsWithItsContent()
+    {
+        using var game = OffscreenGame.Start();
+        var window = new TemplateStage(game).ShowXml("""<window size="900 auto"><list id="entries" item="body"/></window>""");
+        game.Run(0.1);
+
+        var list = window.GetAllInChildren<RectTransform>().Find(rect => rect.Object.Name == "entries")!;
+        Assert.True(list.Box.Size is { X: >= 300, Y: >= 200 }, $"The list is {list.Box.Size} large");
+    }
+
+    [Fact]
     public void TheKitLooksAsKept()
     {
         using var game = OffscreenGame.Start(new(Language: "ru") { Size = new Vector2(1280, 720) });

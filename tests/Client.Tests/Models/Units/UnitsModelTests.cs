@@ -77,6 +77,7 @@ public sealed class UnitsModelTests
         Assert.Equal([Vetta], units.GetUnitsForItem(Tin).Where(user => user.IsNeeded).Select(user => user.UnitId));
         Assert.DoesNotContain(units.GetUnitsForItem(Unobtainable), user => user.IsNeeded);
         Assert.Contains((Vetta, true), units.GetUnitsForMoney(CoinMoney));
+        Assert.Contains((Goran, false), units.GetUnitsForMoney(CoinMoney));
         Assert.Equal(0, Count(game, $"Unit.{Goran}.Equip"));
 
         Send(game, commands => commands.SetItemValue(Tin, 1));
@@ -149,6 +150,18 @@ public sealed class UnitsModelTests
         Assert.Equal(1, game.Log.Count("no equipment rarity for unitid = 1901 stars = 0"));
         Assert.Equal(0, game.Log.Count("unitid = 1902 stars = 0"));
         Assert.Equal(1, game.Log.Count("no equipment rarity for unitid = 1902 stars = 9"));
+    }
+
+    [Fact]
+    public void EquipmentWithoutAClosingStepEndsQuietly()
+    {
+        using var game = OffscreenGame.Start(Options(Vetta, (_, vetta) => vetta.EquipmentStars = 5) with
+        {
+            PrepareDesign = design => design["units"]![$"{Vetta}"]!["equipment_rarity"]!.AsObject().Remove("4"),
+        });
+        var vetta = game.Services.Resolve<IUnitsModel>().Get(Vetta);
+
+        Assert.Equal((true, 4), (vetta.IsEquipmentMax, vetta.GetEquipmentRarity(5).Stars));
     }
 
     private static void Send(OffscreenGame game, Action<ICommands> act)

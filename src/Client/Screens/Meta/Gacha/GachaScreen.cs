@@ -4,6 +4,7 @@ using Client.Framework.Widgets;
 using Client.Framework.Windows;
 using Client.Framework.Windows.States;
 using Client.Models;
+using Engine.Objects;
 
 namespace Client.Screens.Meta;
 
@@ -16,6 +17,10 @@ public sealed class GachaScreen : BaseWindow<GachaViewModel>
     private readonly GachaItemView _gachaItem = null!;
     private readonly GachaProgressView _prices = null!;
     private readonly CircleScroller _scroller = null!;
+
+    /// <summary>Everything that belongs to a gacha, and what is shown while none is on offer.</summary>
+    private readonly List<SceneObject> _offeredParts = [];
+    private readonly List<SceneObject> _emptyParts = [];
     private IGachaModel _gachaModel = null!;
     private ViewDataHandler _handler = null!;
     private IGachaViewModel _model = null!;
@@ -29,6 +34,8 @@ public sealed class GachaScreen : BaseWindow<GachaViewModel>
 
     public void UpdateGachaItem(int gachaId)
     {
+        _offeredParts.ForEach(part => part.SetActive(gachaId != 0));
+        _emptyParts.ForEach(part => part.SetActive(gachaId == 0));
         if (gachaId == 0)
         {
             return;

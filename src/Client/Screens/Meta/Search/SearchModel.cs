@@ -202,9 +202,17 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
                 InfoSearchType.Chest => _chest.GetForItem(id, drop),
                 _ => _stages.GetForItem(id, drop),
             };
-            _sources[kind] = [.. ids];
+            _sources[kind] = IsOpen(kind) ? [.. ids] : [];
         }
     }
+
+    // During a run the shelves are closed to everyone, and the goods listed then are sold on the spot.
+    private bool IsOpen(InfoSearchType kind) => IsRun || kind switch
+    {
+        InfoSearchType.Good or InfoSearchType.Group or InfoSearchType.Chest => _context.State.IsBuildingOpen(HallBuildings.Shop),
+        InfoSearchType.Gacha => _context.State.IsBuildingOpen(HallBuildings.WishingLantern),
+        _ => true,
+    };
 
     /// <summary>Closes the dialog. Returns false for a later click, which can still reach the dialog while it fades.</summary>
     /// <param name="closesAllScreens">The shop, the wishes and a zone would open behind any screen that is still up.</param>

@@ -1,4 +1,5 @@
 using Base;
+using Client.Flow;
 using Client.Framework.App;
 using Client.Framework.Widgets;
 using Client.Models;
@@ -16,13 +17,18 @@ public sealed class GoodGroupProgressView : GoodGroupItemView
     private readonly PriceComponent _price = null!;
     private readonly TimeComponent _time = null!;
     private IGoodsModel _goods = null!;
+    private ITimeModel _days = null!;
     private IGoodGroupItemModel? _model;
     private double _nextRefreshSeconds;
 
     public IGoodGroup? Static => _model?.Static;
 
     [Inject]
-    public void Init(IGoodsModel goods) => _goods = goods;
+    public void Init(IGoodsModel goods, ITimeModel days)
+    {
+        _goods = goods;
+        _days = days;
+    }
 
     /// <param name="callback">Gets the group id when the player pays.</param>
     public GoodGroupProgressView SetData(int groupId, Action<int> callback)
@@ -32,7 +38,8 @@ public sealed class GoodGroupProgressView : GoodGroupItemView
         _time.SetDuration(0);
         if (_model.FinishTime is { } finishTime)
         {
-            DisposableList.Add(finishTime.Subscribe(time => _time.SetFinishTime(time)));
+            // The daily reset also restocks every group that can be restocked for a price.
+            DisposableList.Add(finishTime.Subscribe(time => _time.SetFinishTime(_model.CurrentPrice.Value == null ? time : Math.Min(time, _days.NextDay))));
         }
 
         // The rules refuse an early refresh that has no price.

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
 using Engine.Canvas;
 using Harness;
@@ -26,6 +27,12 @@ public sealed class ShopTests
             Assert.Equal(promised, player.ChangeSince(before));
             Assert.Single(player.FindAll("shop_sold"));
         }
+
+        // The daily reset restocks the shelf before its own day is over.
+        player.Game.Clock.AdvanceToMidnight(secondsBefore: 3600);
+        player.Click("Marfa’s Counter");
+        player.Wait(0.5);
+        Assert.Contains("59 min", player.TextOf("restock-time"));
 
         var beforeRestock = player.Saved();
         Assert.Equal(("gem", 5), player.PriceOf("restock-price"));
@@ -82,6 +89,8 @@ public sealed class ShopTests
         }
 
         Assert.Equal(["Lost Things", "Traveller’s Kit", "Welcome Parcel"], seen.Order());
+        // It doesn't turn under the pointer.
+        player.MoveTo(Vector2.Zero);
         player.WaitFor("Traveller’s Kit", seconds: 45);
         player.Click("offers");
         var before = player.Saved();

@@ -8,6 +8,7 @@ public sealed class WishTests
     public void TheFreeWishThenOneAndTenBringWhatTheLanternsShow()
     {
         using var player = TestPlayer.Start(Shopper.Rich(NamedPlayer.Late));
+        Assert.Equal("1", player.TextOf("wishes/badge"));
         player.Click("wishes");
         player.PointOf("wish_make");
         Assert.False(player.Sees("once") || player.Sees("wish_free_in"));
@@ -26,6 +27,23 @@ public sealed class WishTests
         player.Click("thank_you");
         player.WaitFor("wish_make");
         Assert.Equal("", player.ChangeSince(before));
+    }
+
+    [Fact]
+    public void WithoutAnyWishOnOfferASignSaysSo()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner)
+        {
+            PrepareDesign = design => design["gacha"]!["7001"]!["availability"] = design["gacha"]!["7002"]!["availability"]!.DeepClone(),
+        });
+        player.Click("wishes");
+
+        player.WaitFor("wish_none");
+
+        Assert.DoesNotContain(player.Texts, text => text.Contains("{0}"));
+        Assert.False(player.Sees("wish_make") || player.Sees("once"));
+        player.Click("back");
+        player.PointOf("set-out");
     }
 
     [Theory]
