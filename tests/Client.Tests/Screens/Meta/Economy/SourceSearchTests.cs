@@ -42,7 +42,8 @@ public sealed class SourceSearchTests
     [Fact]
     public void ALockedBuildingIsNoSource()
     {
-        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        const string Shop = "6";
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner) { PrepareDesign = design => design["buildings"]![Shop]!["unlock_level"] = 3 });
         player.Navigate(widgets => widgets.OpenMoneyNeeded(Shopper.InkMoney, 3));
 
         Assert.Equal(["gacha-source", "stage-source"], player.WaitFor("sources/content").Children.Select(item => item.Name));
@@ -185,7 +186,7 @@ public sealed class SourceSearchTests
         using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
         player.Navigate(widgets => widgets.OpenUnitNeeded(Shopper.Tilda));
         Assert.Equal(("Shards: 0", "Missing: 10"), (player.TextOf("have"), player.TextOf("missing")));
-        Assert.Contains("Wishing Lantern", player.TextOf("sources"));
+        Assert.Contains("Sealed Chest", player.TextOf("sources"));
         player.Click("close");
 
         player.Navigate(widgets => widgets.OpenUnitInfo(Shopper.Tilda, isShortInfo: true));
