@@ -9,10 +9,14 @@ public interface IPlayerSettings
 {
     [SerializableId("daily_task_level")] float DailyTaskLevel { get; }
     [SerializableId("hp_crit")] float HpCrit { get; }
+
+    /// <summary>The points that the mana bar has room for.</summary>
     [SerializableId("mana_ui_max")] float ManaUIMax { get; }
     [SerializableId("exp_max")] int ExpMax { get; }
     [SerializableId("unit_max")] int UnitMax { get; }
     [SerializableId("inventory_max")] int InventoryMax { get; }
+
+    /// <summary>The most mana that a run can collect.</summary>
     [SerializableId("mana_max")] int ManaMax { get; }
     [SerializableId("resources_head")] IReadOnlyDictionary<int, int> ResourcesHead { get; }
     [SerializableId("reserve_cost")] int ReserveCost { get; }

@@ -116,9 +116,9 @@ public class DeveloperToolsTests
         var experience = player.Game.Logic.State.PlayerState.Exp.Value;
         player.Game.Log.Expect("Некорректные данные");
 
-        Engine.Loop.EngineLog.Warning("mind the step");
-        player.WaitFor("Warning: mind the step");
-        player.WaitUntilGone("Warning: mind the step");
+        Engine.Loop.EngineLog.Warning("mind the step\nit is wet\nand long");
+        player.WaitFor("Warning: mind the step it is wet");
+        player.WaitUntilGone("Warning: mind the step it is wet");
         player.Click("Читы");
         player.Click("Мета");
         player.Click("AddPlayerExp/send");

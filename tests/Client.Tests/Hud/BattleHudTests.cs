@@ -41,6 +41,24 @@ public class BattleHudTests
     }
 
     [Fact]
+    public void TheManaBarHasAsManyCellsAsThePlayerCanHavePoints()
+    {
+        using var player = Start(new()
+        {
+            PrepareDesign = design =>
+            {
+                design["player_settings"]!["mana_max"] = 12;
+                design["player_settings"]!["mana_ui_max"] = 12;
+            },
+        });
+        player.SetMana(11);
+        player.StartFight();
+
+        Assert.Equal("11/12", player.TextOf("mana/value"));
+        Assert.Equal(11, player.FindAll("mana/cell").Count); // the cuts between twelve cells
+    }
+
+    [Fact]
     public void ALongPressExplainsAnAbilityWithoutChoosingIt()
     {
         using var player = Start();

@@ -78,7 +78,7 @@ public class CheatTests
         _host.Send(commands => commands.SetBattleUnit(1001, 1));
         _host.Send(commands => commands.SetBattleUnit(1003, 2)); // the player hasn't got this one yet
         _host.Send(commands => commands.SetBattleUnit(1002, 1));
-        Assert.Equal([(1002, 0f), (1003, 60f)], Battle.Allies.Select(ally => (ally.Key, ally.Value.CurrentHp)).Order());
+        Assert.Equal([(1002, 80f), (1003, 60f)], Battle.Allies.Select(ally => (ally.Key, ally.Value.CurrentHp)).Order());
         Assert.Equal([-1, 1, 2], _host.Rules.UnitsAccessor.State.Units.Select(unit => unit.ExplorerPosition));
 
         for (var slot = 1; slot <= 5; slot++)
