@@ -372,7 +372,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         _tasks.AddTask(UI.Switch(false), () =>
         {
             CanCutsceneRun = true;
-            reliefs.ForEach(SayHello);
+            CoroutineTaskManager.Task.Create(Greet(reliefs)).Start();
 
             // The script of the victory may have started the next battle.
             if (isWon && _phase == BattleStateType.NonActive)
@@ -407,10 +407,15 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         }
     }
 
-    private static void SayHello(AbstractUnit relief)
+    // The victory's script may have started a talk, which hides the stage.
+    private IEnumerator<Wait?> Greet(List<AbstractUnit> reliefs)
     {
-        var phrase = IIC.Get<IUXData>().GetText(ReliefLabelPrefix + relief.Parameters().OrvanId).text;
-        relief.GetModule<IPersonageUIModel>()?.ShowBubble(phrase ?? "");
+        yield return Wait.Until(() => !_api.CutSceneProvider.HasCutScene);
+        foreach (var relief in reliefs)
+        {
+            var phrase = IIC.Get<IUXData>().GetText(ReliefLabelPrefix + relief.Parameters().OrvanId).text;
+            relief.GetModule<IPersonageUIModel>()?.ShowBubble(phrase ?? "");
+        }
     }
 
     private void Unsubscribe()

@@ -212,14 +212,14 @@ public sealed class UnitUpgradeTests
 
         player.Wait(0.6);
         Assert.Equal(health, player.NumberOf("stats/health/value"));
-        var gain = player.NumberOf("more-health/gain");
+        int[] gains = [.. Rows[..3].Select(row => player.NumberOf($"more-{row}/gain"))];
 
         Pay(player, "gear/pay", () =>
         {
             player.Click("gear/pay");
             player.WaitFor(title);
             player.WaitFor("values/energy/now");
-            Assert.Equal(gain, player.NumberOf("values/health/then") - player.NumberOf("values/health/now"));
+            Assert.Equal(gains, Rows[..3].Select(row => Math.Abs(player.NumberOf($"values/{row}/then") - player.NumberOf($"values/{row}/now"))));
             ConfirmAndCompare(player, "units_new_equipment_close");
         });
         Assert.Equal(title, player.TextOf("gear/step"));

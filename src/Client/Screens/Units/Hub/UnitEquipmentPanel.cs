@@ -72,6 +72,8 @@ public sealed class UnitEquipmentPanel : BaseElement
         DisposableList.Add(unit.EquipmentStars.SubscribeToChanges(_ => UpdateLevel()));
         DisposableList.Add(model.EquipmentItems.Subscribe(UpdateEquipment));
 
+        DisposableList.Add(unit.Equipment.SubscribeToWrites((_, _) => ShowGains()));
+
         // What a piece gives grows with the unit.
         DisposableList.Add(unit.Level.SubscribeToChanges(_ => UpdateEquipment(model.EquipmentItems.Value)));
         DisposableList.Add(unit.Stars.SubscribeToChanges(_ => UpdateEquipment(model.EquipmentItems.Value)));
@@ -99,6 +101,7 @@ public sealed class UnitEquipmentPanel : BaseElement
 
         _slots.SetData(slots, SetItemSlot);
         _priceComponent.SetData(rarity.Prices, true, _upgradeSlot);
+        ShowGains();
     }
 
     public void SetItemSlot(int slot, IInitItemView item)
@@ -125,10 +128,6 @@ public sealed class UnitEquipmentPanel : BaseElement
     {
         var isFull = _model.EquipmentItems.Value!.All(slot => _model.GetEquipmentData(slot).Value.IsSet);
         _state.SetState(isFull ? State.Upgrade : State.Normal);
-        if (isFull)
-        {
-            UnitStatView.Fill(_gains, Stats, _unit.Id, UpgradeType.EquipmentRarity, new NextStep(_unit.EquipmentStars.Value));
-        }
     }
 
     public override void Dispose()
@@ -153,6 +152,8 @@ public sealed class UnitEquipmentPanel : BaseElement
             view.ShowInfo();
         }
     }
+
+    private void ShowGains() => UnitStatView.Fill(_gains, Stats, _unit.Id, UpgradeType.EquipmentRarity, new NextStep(_unit.EquipmentStars.Value));
 
     private IEnumerator<Wait?> RaiseLevelUp()
     {
