@@ -1,4 +1,5 @@
 using System.Globalization;
+using Bench.Depth;
 using RiziVuder.Data;
 using Simulation;
 using Simulation.Fighters;
@@ -8,13 +9,12 @@ namespace Bench.Groups;
 internal sealed class DaysGroup : IGroup
 {
     private const int Players = 10;
-    private const double MinutesPerDay = 30;
 
     private static readonly int[] Days = [1, 2, 3, 5, 7, 10, 14, 21, 30, 45, 60, 100, 150, 200];
 
     public string Name => "days";
 
-    public string Measures => $"how far {Players} simulated players of {MinutesPerDay:0} minutes a day come with the content's balance";
+    public string Measures => $"how far {Players} simulated players of {TrialPlayer.MinutesPerDay:0} minutes a day come with the content's balance";
 
     public void Run(Figures figures)
     {
@@ -63,7 +63,7 @@ internal sealed class DaysGroup : IGroup
 
     private static Diary Play(int seed)
     {
-        var player = new Player(DesignArchive.Read("en"), seed, new PreviewFighter(), MinutesPerDay);
+        var player = new Player(DesignArchive.Read("en"), seed, new PreviewFighter(), TrialPlayer.MinutesPerDay);
         var (explorer, units) = (player.Game.Rules.ExplorerAccessor, player.Game.Rules.UnitsAccessor);
         var lastMaster = explorer.Objects.Values
             .Where(thing => thing.IconType == IconType.Boss)

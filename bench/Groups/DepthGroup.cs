@@ -15,10 +15,10 @@ internal sealed class DepthGroup : IGroup
     // In points: less than this is not counted as missed.
     private const int Tolerance = 10;
 
-    private const double GoalTurns = 2;
+    private const int GoalTurns = 2;
 
     // Two full counts to three.
-    private const double GoalTurnsOfMasters = 6;
+    private const int GoalTurnsOfMasters = 6;
 
     // The one foe that needs no turns of its own.
     private const string Commoner = "sootling";
@@ -46,23 +46,32 @@ internal sealed class DepthGroup : IGroup
 
     public void Run(Figures figures)
     {
-        var options = Environment.GetCommandLineArgs().SkipWhile(argument => argument != Name).Skip(1).ToList();
-        var runs = options.Exists(IsNumber) ? int.Parse(options.FindLast(IsNumber)!, CultureInfo.InvariantCulture) : Runs;
-        var stage = options.Find(Goals.ContainsKey);
-        if (options is ["player", var seed, ..])
+        string[] options = [.. Environment.GetCommandLineArgs().SkipWhile(argument => argument != Name).Skip(1)];
+        if (options is ["player", var seed, var count, ..])
         {
-            Workers.Answer(new TrialPlayer(int.Parse(seed, CultureInfo.InvariantCulture)).Play(runs, stage));
+            Workers.Answer(new TrialPlayer(ReadNumber(seed)).Play(ReadNumber(count), options.ElementAtOrDefault(3)));
             return;
         }
 
-        var jobs = Enumerable.Range(1, Players).Select(player => (string[])[Name, "player", $"{player}", stage ?? "all", $"{runs}"]);
-        var trials = Workers.Run<List<Trial>>(jobs).SelectMany(list => list).ToList();
+        var runs = options.Where(IsNumber).Select(ReadNumber).FirstOrDefault(Runs);
+        var stage = options.Where(option => !IsNumber(option));
+        var trials = Workers.Run<List<Trial>>(Enumerable.Range(1, Players).Select(player => (string[])[Name, "player", $"{player}", $"{runs}", .. stage]))
+            .SelectMany(list => list)
+            .ToList();
+        if (trials.Count == 0)
+        {
+            figures.Note("no player reaches the stage", string.Join(' ', stage));
+            return;
+        }
+
         PrintVictories(figures, trials, runs);
         PrintFoes(figures, trials);
         PrintDefeats(figures, trials);
-
-        static bool IsNumber(string option) => option.All(char.IsAsciiDigit);
     }
+
+    private static bool IsNumber(string option) => option.All(char.IsAsciiDigit);
+
+    private static int ReadNumber(string option) => int.Parse(option, CultureInfo.InvariantCulture);
 
     private static void PrintVictories(Figures figures, List<Trial> trials, int runs)
     {
@@ -81,7 +90,7 @@ internal sealed class DepthGroup : IGroup
                 .. TrialPlayer.Fighters.Keys.Select((fighter, column) =>
                 {
                     var won = 100 * stage.Where(trial => trial.Fighter == fighter).Average(trial => trial.LostIn == null ? 1 : 0);
-                    return Goals.TryGetValue(stage.Key, out var goals) ? Rate(won, goals[column], Math.Abs(won - goals[column]) > Tolerance) : $"{won:0}";
+                    return Goals.TryGetValue(stage.Key, out var goals) ? Rate($"{won:0}", goals[column], Math.Abs(won - goals[column]) > Tolerance) : $"{won:0} ";
                 }),
             ]),
         ]);
@@ -94,29 +103,31 @@ internal sealed class DepthGroup : IGroup
         figures.Table(
         [
             ["", .. fighters],
-            .. trials.SelectMany(trial => trial.Foes).Select(foe => foe.Foe).Distinct().Order(StringComparer.Ordinal).Select(name => (string[])
-            [
-                name,
-                .. fighters.Select(fighter =>
-                {
-                    var turns = trials.Where(trial => trial.Fighter == fighter).SelectMany(trial => trial.Foes).Where(foe => foe.Foe == name).Select(foe => foe.Turns);
-                    var goal = Masters.Contains(name) ? GoalTurnsOfMasters : GoalTurns;
-                    return !turns.Any() ? "-" : name == Commoner ? $"{turns.Average():0.0}" : Rate(turns.Average(), goal, turns.Average() < goal);
-                }),
-            ]),
+            .. trials.SelectMany(trial => trial.Foes).Select(foe => foe.Foe).Distinct().Order(StringComparer.Ordinal)
+                .Select(foe => (string[])[foe, .. fighters.Select(fighter => RateTurns(foe, trials.Where(trial => trial.Fighter == fighter)))]),
         ]);
+    }
+
+    private static string RateTurns(string name, IEnumerable<Trial> trials)
+    {
+        var turns = Math.Round(trials.SelectMany(trial => trial.Foes).Where(foe => foe.Foe == name).Select(foe => foe.Turns).DefaultIfEmpty(-1).Average(), 1);
+        var text = string.Create(CultureInfo.InvariantCulture, $"{turns:0.0}");
+        var goal = Masters.Contains(name) ? GoalTurnsOfMasters : GoalTurns;
+        return turns < 0 ? "- " : name == Commoner ? text + " " : Rate(text, goal, turns < goal);
     }
 
     private static void PrintDefeats(Figures figures, List<Trial> trials)
     {
         figures.Note("where lost runs end", "the room of the fight, in % of the lost runs");
-        foreach (var lost in trials.Where(trial => trial.LostIn != null).GroupBy(trial => (trial.Stage, trial.Fighter)))
+        foreach (var stage in trials.GroupBy(trial => trial.Stage))
         {
-            var rooms = lost.GroupBy(trial => trial.LostIn).Select(room => $"{room.Key} {100.0 * room.Count() / lost.Count():0}");
-            figures.Note($"  {lost.Key.Stage}, {lost.Key.Fighter}", string.Join(", ", rooms));
+            foreach (var lost in stage.Where(trial => trial.LostIn != null).GroupBy(trial => trial.Fighter))
+            {
+                var rooms = lost.GroupBy(trial => trial.LostIn).OrderByDescending(room => room.Count()).Select(room => $"{room.Key} {100.0 * room.Count() / lost.Count():0}");
+                figures.Note($"  {stage.Key}, {lost.Key}", string.Join(", ", rooms));
+            }
         }
     }
 
-    private static string Rate(double value, double goal, bool isMissed) =>
-        string.Create(CultureInfo.InvariantCulture, $"{value:0.#} ({goal}){(isMissed ? "*" : " ")}");
+    private static string Rate(string value, int goal, bool isMissed) => $"{value} ({goal}){(isMissed ? "*" : " ")}";
 }

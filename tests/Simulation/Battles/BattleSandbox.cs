@@ -22,6 +22,9 @@ public sealed class BattleSandbox(EmulateContext context, HostEnvironment enviro
 
         // Keeps the moves out of the player's log.
         context.Accessors.LogAccessor.State.IsBlock = true;
+
+        // Else the player would foresee what the saved seed draws.
+        context.Accessors.SettingsAccessor.State.RandomState = environment.Random.Next();
         _field.Continue(real);
         var result = play(_field);
         context.BackState();

@@ -102,7 +102,7 @@ internal sealed class Experience
         var missing = 0.0;
         foreach (var (id, ally) in field.Battle.Allies)
         {
-            if (ally.Status == UnitBattleStatus.Live && target is Move.NoTarget || id == target)
+            if (ally.Status == UnitBattleStatus.Live && (target == Move.NoTarget || target == id))
             {
                 missing += ally.HpMax!.Value - ally.CurrentHp;
             }

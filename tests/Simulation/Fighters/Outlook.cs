@@ -1,6 +1,7 @@
 using RiziVuder.Data;
 using RiziVuder.Logic.State;
 using Simulation.Battles;
+using TurnBasedLogic.Core.Collections;
 
 namespace Simulation.Fighters;
 
@@ -40,33 +41,14 @@ internal sealed class Outlook
             return 0;
         }
 
-        var (health, strength, share) = (0.0, 0.0, 0.0);
-        foreach (var (_, ally) in battle.Allies)
-        {
-            if (ally.Status == UnitBattleStatus.Live)
-            {
-                health += ally.CurrentHp;
-                strength += GetStrength(ally);
-                share += Alive + ((1 - Alive) * ally.CurrentHp / ally.HpMax!.Value);
-            }
-        }
-
-        var victory = 1 + (HealthWorth * share / battle.Allies.Count) + (ManaWorth * field.Mana);
+        var victory = 1 + (HealthWorth * GetShare(battle.Allies)) + (ManaWorth * field.Mana);
         if (battle.Status == BattleStatus.Win)
         {
             return victory;
         }
 
-        var (foesHealth, foesStrength) = (0.0, 0.0);
-        foreach (var (_, foe) in battle.Enemies)
-        {
-            if (foe.Status == UnitBattleStatus.Live)
-            {
-                foesHealth += foe.CurrentHp;
-                foesStrength += GetStrength(foe);
-            }
-        }
-
+        var (health, strength) = Measure(battle.Allies);
+        var (foesHealth, foesStrength) = Measure(battle.Enemies);
         foreach (var (number, wave) in _waves)
         {
             if (number > battle.CurrentWave)
@@ -77,10 +59,38 @@ internal sealed class Outlook
             }
         }
 
-        // How long each side lasts under the other's blows.
+        // How long each side lasts under the other's blows. Equal sides have a little less than an even chance.
         var ours = health / Math.Max(0.01, foesStrength);
         var theirs = foesHealth / Math.Max(0.01, strength * (1 + (ManaStrength * field.Mana)));
         return victory / (1 + Math.Exp(0.6 - (3 * Math.Log((ours + 1) / (theirs + 1)))));
+    }
+
+    /// <summary>Returns the health and the strength of a side's living members.</summary>
+    private static (double Health, double Strength) Measure(ILogicDictionary<int, IMemberBattleData> members)
+    {
+        var (health, strength) = (0.0, 0.0);
+        foreach (var (_, member) in members)
+        {
+            if (member.Status == UnitBattleStatus.Live)
+            {
+                health += member.CurrentHp;
+                strength += GetStrength(member);
+            }
+        }
+
+        return (health, strength);
+    }
+
+    /// <summary>Returns how much of the team is left: 1 if everybody is healthy.</summary>
+    private static double GetShare(ILogicDictionary<int, IMemberBattleData> team)
+    {
+        var share = 0.0;
+        foreach (var (_, ally) in team)
+        {
+            share += ally.Status == UnitBattleStatus.Live ? Alive + ((1 - Alive) * ally.CurrentHp / ally.HpMax!.Value) : 0;
+        }
+
+        return share / team.Count;
     }
 
     /// <summary>The strength per unit of time.</summary>
