@@ -177,6 +177,9 @@ public sealed class UIData : Component
         /// <summary>Its first child is the target of the walking lesson.</summary>
         public CanvasGroup DirectionHelper { get; init; } = null!;
 
+        /// <summary>Parts of the hint that stay unmirrored when it points to the left.</summary>
+        public IReadOnlyList<Transform> DirectionHelperLabels { get; init; } = [];
+
         /// <summary>Has the trigger "Activate".</summary>
         public Animator DirectionHelperAnimator { get; init; } = null!;
     }

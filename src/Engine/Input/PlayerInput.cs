@@ -60,6 +60,9 @@ public sealed class PlayerInput
     /// <summary>Whether any button or key went down in this frame.</summary>
     public bool WasAnythingPressed { get; private set; }
 
+    /// <summary>Whether the last press followed quickly on another in the same place.</summary>
+    public bool IsRepeatedClick { get; private set; }
+
     public Selectable? Focused { get; private set; }
 
     /// <summary>The object whose click is being handled, or null.</summary>
@@ -115,6 +118,7 @@ public sealed class PlayerInput
                 break;
             case PointerPressed pressed:
                 WasAnythingPressed = true;
+                IsRepeatedClick = pressed.Clicks > 1;
                 if (pressed.Button == PointerButton.Primary)
                 {
                     _isDown = _wentDown = true;
@@ -213,7 +217,7 @@ public sealed class PlayerInput
         // The first click of a double click may have opened or closed a window; the second is not meant for what lies there now.
         var previous = _lastClicked;
         _lastClicked = _press.Clicked;
-        if (pressed.Clicks == 2 && previous != null && _press.Clicked is { } target && !IsSame(previous, target))
+        if (pressed.Clicks == 2 && _press.Clicked is { } target && (previous == null || !IsSame(previous, target)))
         {
             _press.Clicked = null;
         }

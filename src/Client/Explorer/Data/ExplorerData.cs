@@ -67,7 +67,6 @@ public sealed class ExplorerData : IExplorerData, IDisposable
 
     public IReadOnlyDictionary<int, IInteractiveObject> InteractiveObjects => _explorer.ObjectsStatic;
 
-    /// <summary>The interactive object being activated; stamina changes are marked with it.</summary>
     public int? TargetObject { get; set; }
 
     private IStateData State => _context.State;

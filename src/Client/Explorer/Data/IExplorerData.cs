@@ -43,6 +43,9 @@ public interface IExplorerData
     /// <summary>Adds one of the player's units to <see cref="Units"/>.</summary>
     IExplorerUnit AddUnit(int unitId);
 
+    /// <summary>The interactive object that is being activated; null at other times.</summary>
+    int? TargetObject { get; }
+
     void SetCurrentRoom(int roomId);
 
     List<IInteractiveObject> GetCurrentRoomInteractiveObjects();

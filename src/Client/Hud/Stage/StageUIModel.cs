@@ -1,6 +1,7 @@
 using Client.Battle;
 using Client.Explorer;
 using Client.Scenes;
+using static Client.Scenes.InputController;
 using StateType = Client.Hud.StageUIPresenter.StateType;
 
 namespace Client.Hud;
@@ -34,6 +35,7 @@ public sealed class StageUIModel : IStageUIModel
     private CoroutineTaskManager.ITask? _inactionTimer;
     private bool _wantsHint;
     private bool _isHintShown;
+    private DirectionType _hintSide;
 
     public StageUIModel(UIData.StageData stage, UIData.MapData map)
     {
@@ -105,6 +107,10 @@ public sealed class StageUIModel : IStageUIModel
     {
         var (icon, position) = IIC.Get<IInteractionControl>().GetMapData(roomId, id);
         _mapModel?.UpdateInteractive(roomId, id, icon, position);
+        if (_isHintShown && IIC.Get<IInteractionControl>().FindSideToGo() != _hintSide)
+        {
+            ShowHint(true);
+        }
     }
 
     public bool MapExist() => _mapModel != null;
@@ -118,8 +124,19 @@ public sealed class StageUIModel : IStageUIModel
     private void SetHint(bool isOn)
     {
         _wantsHint = isOn;
+        ShowHint(isOn);
+    }
+
+    private void ShowHint(bool isOn)
+    {
         _isHintShown = isOn;
-        _presenter.UpdateView(StateType.DirectionHelper, isOn);
+        _hintSide = isOn ? IIC.Get<IInteractionControl>().FindSideToGo() : DirectionType.None;
+        if (_hintSide != DirectionType.None)
+        {
+            _presenter.UpdateView(StateType.HintSide, _hintSide);
+        }
+
+        _presenter.UpdateView(StateType.DirectionHelper, _hintSide != DirectionType.None);
     }
 
     private void SuspendHint(bool isSuspended)
@@ -127,8 +144,7 @@ public sealed class StageUIModel : IStageUIModel
         if (isSuspended)
         {
             _inactionTimer?.Stop();
-            _isHintShown = false;
-            _presenter.UpdateView(StateType.DirectionHelper, false);
+            ShowHint(false);
         }
         else if (_wantsHint)
         {

@@ -9,7 +9,7 @@ public sealed class StageUIPresenter(UIData.StageData uiData) : IStageUIPresente
 {
     private readonly IStageUIView _view = new StageUIView(uiData);
 
-    public enum StateType { FullMapMode, ReserveMode, DirectionHelper, Update, Show, Hide }
+    public enum StateType { FullMapMode, ReserveMode, DirectionHelper, Update, Show, Hide, HintSide }
 
     public void UpdateView(StateType state, params object[] parameters) => _view.UpdateView(state, parameters);
 }

@@ -1,4 +1,7 @@
+using System.Numerics;
 using Client.Scenes;
+using Engine.Canvas;
+using static Client.Scenes.InputController;
 using StateType = Client.Hud.StageUIPresenter.StateType;
 
 namespace Client.Hud;
@@ -36,12 +39,26 @@ public sealed class StageUIView(UIData.StageData uiData) : IStageUIView
             case StateType.DirectionHelper:
                 PulseHint();
                 break;
+            case StateType.HintSide:
+                PlaceHint((DirectionType)parameters[0]);
+                break;
             case StateType.Show:
                 Show();
                 break;
             case StateType.Hide:
                 Hide();
                 break;
+        }
+    }
+
+    private void PlaceHint(DirectionType side)
+    {
+        var hint = (RectTransform)uiData.DirectionHelper.Transform;
+        var edge = new Vector2(side == DirectionType.Left ? 0 : 1, hint.AnchorMin.Y);
+        (hint.AnchorMin, hint.AnchorMax) = (edge, edge);
+        foreach (var part in uiData.DirectionHelperLabels.Prepend(hint))
+        {
+            part.LocalScale = new Vector3((int)side, 1, 1);
         }
     }
 

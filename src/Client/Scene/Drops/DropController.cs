@@ -21,6 +21,10 @@ public sealed class DropController : IDropController, IDisposable
     private const string TemplateName = "system_DropPrefab";
     private const float GridStep = 80;
     private const float GridJitter = 0.25f;
+
+    /// <summary>Of ten pick-ups side by side.</summary>
+    private const float FallWidth = 520;
+
     private const float FallFrom = 200;
     private const float FallSeconds = 0.5f;
     private const float FlightSeconds = 1;
@@ -32,13 +36,15 @@ public sealed class DropController : IDropController, IDisposable
         [new(0, 0), new(0, 1), new(0, -1), new(1, 0), new(1, 1), new(1, -1), new(-1, 0), new(-1, 1), new(-1, -1), new(-2, -1)];
 
     private readonly List<Vector2> _freeGridPoints = [];
-    private Camera _camera = null!;
+    private StageCamera _stageCamera = null!;
 
     private static IUIController Hud => IIC.Get<IUIController>();
 
+    private Camera Camera => _stageCamera.Camera;
+
     public void Initialize()
     {
-        _camera = IIC.Get<IRuntimeDataStorage>().Get<Camera>();
+        _stageCamera = IIC.Get<IRuntimeDataStorage>().Get<StageCamera>();
         IIC.Get<IUXData>().DropFell += OnDropFell;
         LogicController.I.RegisterIDisposable(this);
     }
@@ -63,7 +69,7 @@ public sealed class DropController : IDropController, IDisposable
 
     private void OnDropFell(List<IDropData> items)
     {
-        var center = new Vector2(_camera.View.Center.X, IIC.Get<IUnitsControl>().UnitsContainer.Position.Y);
+        var center = new Vector2(FindSourceX(), IIC.Get<IUnitsControl>().UnitsContainer.Position.Y);
         foreach (var item in items)
         {
             var view = CreateDropView(item);
@@ -76,6 +82,11 @@ public sealed class DropController : IDropController, IDisposable
             Hud.AudioEvent(UIAudioEventTypeEnum.DropResources);
         }
     }
+
+    /// <summary>Gains fall beside the thing that gives them, and in the middle of the view when no thing does.</summary>
+    private float FindSourceX() => IIC.Get<IExplorerData>().TargetObject is { } thing
+        ? _stageCamera.KeepInView(IIC.Get<IInteractionControl>().GetPosition(thing).X, FallWidth)
+        : Camera.View.Center.X;
 
     // Ten pick-ups in a row land on ten different spots.
     private Vector2 TakeGridPoint()
@@ -131,7 +142,6 @@ public sealed class DropController : IDropController, IDisposable
     {
         var start = view.Transform.Position;
         var startAlpha = view.Container.Alpha;
-        view.Container.BlocksRaycasts = false;
         return TweenUtils.Float(0, 1, FlightSeconds, progress =>
         {
             if (progress >= CountShownFor && view.CountText.Object.IsActive)
@@ -141,7 +151,7 @@ public sealed class DropController : IDropController, IDisposable
             }
 
             view.Container.Alpha = Math.Min(Math.Min(1, startAlpha + (progress / FallSeconds)), (1 - progress) * 10);
-            view.Transform.Position = Vector3.Lerp(start, _camera.ViewportToWorld(BagViewportPoint), Easing.Smooth(progress));
+            view.Transform.Position = Vector3.Lerp(start, Camera.ViewportToWorld(BagViewportPoint), Easing.Smooth(progress));
             view.Transform.LocalScale = Vector3.One * float.Lerp(1, ArrivalScale, progress);
         });
     }

@@ -1,5 +1,7 @@
+using System.Numerics;
 using Engine.Graphics;
 using Engine.Objects;
+using static Client.Scenes.InputController;
 
 namespace Client.Scenes;
 
@@ -8,6 +10,9 @@ public interface IInputController
 {
     /// <summary>Without a camera, the one in the run-time storage is used.</summary>
     void Initialize(Camera? camera = null);
+
+    /// <summary>The direction in which a press at a pixel walks; <see cref="DirectionType.None"/> away from the screen's edges.</summary>
+    DirectionType EdgeAt(Vector2 position);
 
     void RegisterIMovable(IMovable movable);
 
@@ -25,7 +30,7 @@ public interface IInputController
 /// <summary>Walks when the player swipes or presses a screen edge.</summary>
 public interface IMovable
 {
-    void Move(InputController.DirectionType direction);
+    void Move(DirectionType direction);
 }
 
 /// <summary>Receives short presses on the collider of its scene object. Where several overlap, the highest sorting order wins.</summary>

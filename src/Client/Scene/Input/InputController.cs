@@ -29,6 +29,10 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
 
     /// <summary>The current press began while the team could not walk, as during the fade into a room.</summary>
     private bool _isPressEarly;
+
+    /// <summary>What the first of several quick clicks hit; the others count only for that.</summary>
+    private SceneObject? _firstHit;
+
     private float _longTouchSeconds = 0.5f;
     private float _swipeShare = 0.1f;
     private float _edgeShare = 0.1f;
@@ -88,7 +92,7 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
             case InputEventType.Down:
                 Press(position);
                 break;
-            case InputEventType.Hold when _isPressEarly && CanWalkFrom(position):
+            case InputEventType.Hold when _isPressEarly && EdgeAt(position) != DirectionType.None:
                 Press(position);
                 break;
             case InputEventType.Hold when _checkSwipe:
@@ -100,6 +104,14 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
         }
     }
 
+    public DirectionType EdgeAt(Vector2 position)
+    {
+        var x = _camera.ScreenToViewport(position).X;
+        return _movables.Count == 0 ? DirectionType.None
+            : x < _edgeShare ? DirectionType.Left
+            : x > 1 - _edgeShare ? DirectionType.Right : DirectionType.None;
+    }
+
     public void SetStateActivation(ActivationState state)
     {
         _isDisabled = state is ActivationState.ShowGui or ActivationState.ShowCutScene;
@@ -107,6 +119,7 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
         {
             // The release will not arrive, and the click that closes the window must not finish this press.
             ForgetPress();
+            _firstHit = null;
             Move(DirectionType.None);
         }
     }
@@ -125,27 +138,42 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
     private void Press(Vector2 position)
     {
         ForgetPress();
-        if (CanWalkFrom(position))
-        {
-            Move(GetEdge(position));
-            return;
-        }
-
         _isPressEarly = _movables.Count == 0;
         if (IsOnInterface(position))
         {
+            _firstHit = null;
+            return;
+        }
+
+        if (EdgeAt(position) is not DirectionType.None and var edge)
+        {
+            Move(edge);
             return;
         }
 
         _downTime = Loop.Time.RealSeconds;
         _downPosition = position;
-        // Contact areas are invisible and take no presses, so they count as empty ground.
-        var touched = Loop.Contacts.At(_camera.ScreenToWorld(position).AsVector2()).Select(collider => collider.Object);
-        _hits.AddRange(touched.Where(hit => FindTap(hit) != null || FindTouchable(hit) != null).OrderByDescending(GetSortingOrder));
+        FindHits(position);
         _checkSwipe = _hits.Count == 0;
         if (!_checkSwipe)
         {
             _longTouchWait = Loop.Start(WaitForLongTouch());
+        }
+    }
+
+    private void FindHits(Vector2 position)
+    {
+        // Contact areas are invisible and take no presses, so they count as empty ground.
+        var touched = Loop.Contacts.At(_camera.ScreenToWorld(position).AsVector2()).Select(collider => collider.Object);
+        _hits.AddRange(touched.Where(hit => FindTap(hit) != null || FindTouchable(hit) != null).OrderByDescending(GetSortingOrder));
+        if (Loop.Input.IsRepeatedClick)
+        {
+            // The first click may have used what lay in front, or closed a window.
+            _hits.RemoveAll(hit => hit != _firstHit);
+        }
+        else
+        {
+            _firstHit = _hits.FirstOrDefault();
         }
     }
 
@@ -180,14 +208,6 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
         _hits.Clear();
         _checkSwipe = false;
         _isPressEarly = false;
-    }
-
-    private bool CanWalkFrom(Vector2 position) => _movables.Count > 0 && GetEdge(position) != DirectionType.None && !IsOnInterface(position);
-
-    private DirectionType GetEdge(Vector2 position)
-    {
-        var x = _camera.ScreenToViewport(position).X;
-        return x < _edgeShare ? DirectionType.Left : x > 1 - _edgeShare ? DirectionType.Right : DirectionType.None;
     }
 
     // Controls outside the HUD count too: a pick-up, or the button of a window that does not take over the stage.

@@ -34,6 +34,10 @@ public interface IUnitsControl
     /// <summary>Whether the player can walk the team right now.</summary>
     bool HasControl { get; }
 
+    /// <summary>Whether the team touches and uses things: not under a panel or while the room changes. Unlike <see cref="HasControl"/> it
+    /// stays true while the units finish an action.</summary>
+    bool TakesPart { get; }
+
     void Initialize();
 
     /// <summary>Places the team at a named point of the current room and keeps its facing.</summary>
@@ -59,6 +63,9 @@ public interface IUnitsControl
 
     /// <summary>Refuses walking towards one side, and stops the team if it is walking there.</summary>
     void DeprecateMoveDirection(DirectionType side);
+
+    /// <summary>The side to which the team can't walk on from where it stands.</summary>
+    DirectionType BlockedSide { get; }
 
     /// <summary>Like <see cref="Position"/>, but 0 before the first placement.</summary>
     float GetLocationRelativePosition(bool byUnits);

@@ -11,6 +11,8 @@ internal sealed class TeamFormation
 {
     public const int TeamPlaces = 3;
 
+    private const int GuestPlace = TeamPlaces + 1;
+
     private readonly IReadOnlyDictionary<int, Transform> _places;
     private readonly Dictionary<int, float> _xFacingRight;
     private readonly List<AbstractUnit> _runners = [];
@@ -26,6 +28,9 @@ internal sealed class TeamFormation
     }
 
     public DirectionType Facing { get; private set; } = DirectionType.Right;
+
+    /// <summary>The place after those of the team, from the middle of the container.</summary>
+    public float GuestX => _places[GuestPlace].LocalPosition.X;
 
     /// <summary>Mirrors the place points; the units stay where they are.</summary>
     public void Face(DirectionType direction)

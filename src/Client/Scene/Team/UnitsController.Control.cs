@@ -13,6 +13,8 @@ public sealed partial class UnitsController
 
     public bool HasControl { get; private set; }
 
+    public bool TakesPart => _isControlWanted && _borrowers == 0;
+
     public void EnableControl(bool enable, bool autoRestoreAfterEndAction = false)
     {
         if (autoRestoreAfterEndAction)
@@ -49,8 +51,8 @@ public sealed partial class UnitsController
     private void ApplyControl()
     {
         // The collider stays on while the units act: switched on again, it would set off the trap that the team stands in once more.
-        _collider.IsEnabled = _isControlWanted && _borrowers == 0;
-        HasControl = _collider.IsEnabled && _actionWaits == 0 && !IsBattle;
+        _collider.IsEnabled = TakesPart;
+        HasControl = TakesPart && _actionWaits == 0 && !IsBattle;
         var input = IIC.Get<IInputController>();
         if (HasControl)
         {

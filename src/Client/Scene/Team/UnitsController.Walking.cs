@@ -16,6 +16,9 @@ public sealed partial class UnitsController
     private CameraFollower _cameraFollower = null!;
     private SplineWalker? _walker;
     private DirectionType _movingDirection;
+
+    /// <summary>What the player asks for, also while the team stands at a barrier.</summary>
+    private DirectionType _wantedDirection;
     private float _speed;
 
     /// <summary>An obstacle: the team gets no farther to that side than this distance along the path.</summary>
@@ -30,6 +33,8 @@ public sealed partial class UnitsController
     public float Position => Walker.RelativeOffset;
 
     public Vector3 Center => new(_collider.Bounds.Center, 0);
+
+    public DirectionType BlockedSide => _barrier is { } barrier && IsAtBarrier(barrier.Side) ? barrier.Side : DirectionType.None;
 
     private static RoomData Room => IIC.Get<IEnviromentControl>().CurrentRoom;
 
@@ -75,19 +80,17 @@ public sealed partial class UnitsController
 
     public void Move(DirectionType direction)
     {
-        if (direction == _movingDirection || IsAtBarrier(direction))
+        // A swipe repeats its direction in every frame; only a new press takes the way that has stopped the team.
+        var isNewPress = direction != _wantedDirection;
+        _wantedDirection = direction;
+        if (!IsAtBarrier(direction))
         {
-            return;
+            Walk(direction);
         }
-
-        _movingDirection = direction;
-        if (direction != DirectionType.None)
+        else if (isNewPress)
         {
-            TurnAbout(direction);
-            IIC.Get<IUIController>().UnitMoveMode(true);
+            IIC.Get<IInteractionControl>().PressOn();
         }
-
-        UpdateGaits();
     }
 
     public void DeprecateCurrentMoveDirection(bool state)
@@ -108,7 +111,7 @@ public sealed partial class UnitsController
         _barrier = (side, Walker.Offset);
         if (_movingDirection == side)
         {
-            Move(DirectionType.None);
+            Walk(DirectionType.None);
         }
     }
 
@@ -135,11 +138,28 @@ public sealed partial class UnitsController
         if (IsAtBarrier(_movingDirection))
         {
             Walker.Offset = _barrier!.Value.Offset;
-            Move(DirectionType.None);
+            Walk(DirectionType.None);
         }
 
         UnitsContainer.Position = Walker.Position;
         _cameraFollower.Update(seconds);
+    }
+
+    private void Walk(DirectionType direction)
+    {
+        if (direction == _movingDirection)
+        {
+            return;
+        }
+
+        _movingDirection = direction;
+        if (direction != DirectionType.None)
+        {
+            TurnAbout(direction);
+        }
+
+        IIC.Get<IUIController>().UnitMoveMode(direction != DirectionType.None);
+        UpdateGaits();
     }
 
     private bool IsAtBarrier(DirectionType direction) =>
@@ -159,6 +179,7 @@ public sealed partial class UnitsController
         {
             _formation.Face(direction);
             _formation.StartRuns(_onStage);
+            FitCollider();
             _cameraFollower.UpdateSnapPosition((int)direction, immediate: false);
         }
     }
@@ -167,6 +188,7 @@ public sealed partial class UnitsController
     {
         _formation.Face(direction);
         _onStage.ForEach(Place);
+        FitCollider();
         UpdateGaits();
     }
 

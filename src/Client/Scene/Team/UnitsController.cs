@@ -1,3 +1,4 @@
+using System.Numerics;
 using Base;
 using Client.Battle;
 using Client.Explorer;
@@ -26,7 +27,8 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
 
     private CommonSceneData _sceneData = null!;
     private TeamFormation _formation = null!;
-    private Collider _collider = null!;
+    private BoxCollider _collider = null!;
+    private Vector2 _teamSize;
     private AbstractUnit? _assist;
     private IDisposable? _assistSubscription;
     private TappedObject? _markerTap;
@@ -48,7 +50,8 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
         var storage = IIC.Get<IRuntimeDataStorage>();
         var explorer = IIC.Get<IExplorerData>();
         _sceneData = storage.Get<CommonSceneData>();
-        _collider = UnitsContainer.Object.Get<Collider>()!;
+        _collider = UnitsContainer.Object.Get<BoxCollider>()!;
+        _teamSize = _collider.Size;
         _speed = explorer.Game.AnimRunSpeed;
         _formation = new TeamFormation(UnitsContainer.Object.Get<UnitsFormationData>()!.Positions, explorer.Game.TimeForChangeSnapPoint);
         _camera = storage.Get<StageCamera>();
@@ -264,10 +267,19 @@ public sealed partial class UnitsController : IUnitsControl, IMovable, IUpdate, 
         }
 
         _assist = data == null ? null : Add(data, IsBattle ? IIC.Get<IBattleController>().AssistUnit : null);
+        FitCollider();
         if (_assist != null)
         {
             RunIn(_assist);
         }
+    }
+
+    /// <summary>The guest walks ahead of the team and meets foes first.</summary>
+    private void FitCollider()
+    {
+        var lead = _assist == null ? 0 : Math.Max(0, Math.Abs(_formation.GuestX) - (_teamSize.X / 2));
+        _collider.Size = _teamSize + new Vector2(lead, 0);
+        _collider.Offset = _collider.Offset with { X = lead / 2 * (int)_formation.Facing };
     }
 
     private void ForgetMarkerTap()

@@ -16,7 +16,7 @@ public sealed partial class InteractionController
         private readonly ThingLook? _look;
         private InteractiveState _state;
         private bool _isOnScreen;
-        private bool _isTapPending;
+        private bool _isInReach;
         private bool _isBattle;
 
         public InternalState(IInteractiveObject record, SceneObject sceneObject, IInteractiveActivationHandler handler)
@@ -62,6 +62,11 @@ public sealed partial class InteractionController
 
         public bool IsObstacle => Data.Impassable && (IsVisible || IsActivatable);
 
+        public bool IsOpenWay => Plate.IsJump() && IsActivatable;
+
+        /// <summary>While a request for it is open, a way takes no second tap.</summary>
+        public bool IsTapPending { get; private set; }
+
         public void SetData(InteractiveObjectData data)
         {
             Data = data;
@@ -75,14 +80,29 @@ public sealed partial class InteractionController
             Refresh();
         }
 
-        /// <summary>While a request for it is open, a way takes no second tap.</summary>
-        public void SetTapPending(bool isPending) => Change(ref _isTapPending, isPending);
+        /// <summary>What lies behind an obstacle is neither highlighted nor takes taps.</summary>
+        public void SetInReach(bool isInReach)
+        {
+            if (isInReach != _isInReach)
+            {
+                Change(ref _isInReach, isInReach);
+            }
+        }
+
+        public void SetTapPending(bool isPending)
+        {
+            IsTapPending = isPending;
+            Refresh();
+        }
 
         public void SetBattle(bool isBattle)
         {
             Plate.EnableBacklight(!isBattle);
             Change(ref _isBattle, isBattle);
         }
+
+        public bool HasTrigger(ActivationTriggerType trigger) =>
+            IsActivatable && _state.AvailableActivations.Any(activation => activation.Settings?.Triggers.Values.Contains(trigger) == true);
 
         public void PlayActivation(InveractiveViewData view)
         {
@@ -119,13 +139,11 @@ public sealed partial class InteractionController
                 Plate.UpdateStamina(StaminaCost());
             }
 
-            Tap.Enabled(_isOnScreen && !_isTapPending && HasTrigger(ActivationTriggerType.TapObject));
+            Plate.UpdateBacklight(Data.Backlight && _isInReach);
+            Tap.Enabled(_isOnScreen && _isInReach && !IsTapPending && HasTrigger(ActivationTriggerType.TapObject));
             _contact.Enabled(_isOnScreen && HasTrigger(ActivationTriggerType.ContractGroup));
             _barrier.Enabled(Data.Impassable);
         }
-
-        private bool HasTrigger(ActivationTriggerType trigger) =>
-            IsActivatable && _state.AvailableActivations.Any(activation => activation.Settings?.Triggers.Values.Contains(trigger) == true);
 
         /// <summary>The cost is known in advance only when the player has nothing to choose.</summary>
         private IFormula? StaminaCost() => _state.AvailableActivations.All(activation => activation.Settings?.Auto == true)

@@ -9,6 +9,7 @@ using Engine.Loop;
 using RiziVuder.Data;
 using RiziVuder.Logic.Static;
 using Systems.Common;
+using DirectionType = Client.Scenes.InputController.DirectionType;
 
 namespace Client.Scenes;
 
@@ -36,12 +37,18 @@ public sealed partial class InteractionController
     private readonly List<InternalState> _objects = [];
     private readonly DisposableList _subscriptions = [];
     private readonly Dictionary<string, Dictionary<string, (string? IconId, float Position)>> _stageMap = [];
-    private InternalState? _touchedObstacle;
+
+    /// <summary>An obstacle or a way that has stopped the team.</summary>
+    private InternalState? _stop;
+
+    private (InternalState Thing, float Position)? _lastContact;
     private bool _isEnabled = true;
 
     ImpactType IImpactExecutor<IImpactBubbleIntObject>.Id => ImpactType.ImpBubbleIntObject;
 
     ImpactType IImpactExecutor<IImpactActivateInteractiveObject>.Id => ImpactType.ImpActivateInteractive;
+
+    public bool TakesTaps => _isEnabled && IIC.Find<ICutSceneProvider>() is { HasCutScene: false } && Team.TakesPart;
 
     private static IExplorerData Explorer => IIC.Get<IExplorerData>();
 
@@ -113,23 +120,48 @@ public sealed partial class InteractionController
             return;
         }
 
-        if (isImpassableCollider)
+        if (triggerType == ActivationTriggerType.TapObject)
+        {
+            if (TakesTaps && thing.Tap.IsEnabled)
+            {
+                Activate(thing, triggerType);
+            }
+
+            return;
+        }
+
+        if (thing.IsObstacle || thing.IsOpenWay)
         {
             StopTeamAt(thing);
         }
-        else if (thing.IsActivatable && (triggerType != ActivationTriggerType.TapObject || TakesTap(thing)))
-        {
-            thing.SetTapPending(thing.Plate.IsJump());
-            IIC.Get<IExplorerCommands>().InteractiveActivation(thing.Record.Id, triggerType, view =>
-            {
-                if (_objects.Contains(thing))
-                {
-                    thing.SetTapPending(false);
-                }
 
-                thing.PlayActivation(view);
-            });
+        if (!isImpassableCollider && thing.IsActivatable && !thing.IsOpenWay && IsNewContact(thing))
+        {
+            Activate(thing, triggerType);
         }
+    }
+
+    public void PressOn()
+    {
+        if (TakesTaps && _stop is { IsTapPending: false } thing && thing.HasTrigger(ActivationTriggerType.ContractGroup))
+        {
+            Activate(thing, ActivationTriggerType.ContractGroup);
+        }
+    }
+
+    public string? StopAt(DirectionType side) => side != DirectionType.None && _stop is { } thing && side == Team.BlockedSide ? thing.Record.OrvanId : null;
+
+    public DirectionType FindSideToGo()
+    {
+        var team = Team.UnitsContainer.Position.X;
+        var usable = _objects.FindAll(thing => thing.IsActivatable);
+        if (usable.Exists(thing => thing.X > team && (thing.IsOpenWay || Team.Position < 1)))
+        {
+            return DirectionType.Right;
+        }
+
+        var isAtExit = usable.Exists(thing => thing.Record.IconType == IconType.Exit);
+        return !isAtExit && usable.Exists(thing => thing.X < team && thing.IsOpenWay) ? DirectionType.Left : DirectionType.None;
     }
 
     /// <summary>A choice window that is closed without a choice ends its request without a callback.</summary>
@@ -204,14 +236,13 @@ public sealed partial class InteractionController
 
     private void OnChanged(InternalState thing)
     {
-        if (thing == _touchedObstacle && !thing.IsObstacle)
+        if (thing == _stop && !thing.IsObstacle && !thing.IsOpenWay)
         {
-            _touchedObstacle = null;
+            _stop = null;
             Team.DeprecateCurrentMoveDirection(false);
         }
 
-        // A highlight invites a tap, so what is out of reach has none.
-        _objects.ForEach(other => other.Plate.UpdateBacklight(other.Data.Backlight && IsInReach(other)));
+        _objects.ForEach(other => other.SetInReach(IsInReach(other)));
 
         var id = thing.Record.OrvanId!;
         var roomMap = _stageMap[Rooms.CurrentRoomId];
@@ -227,14 +258,34 @@ public sealed partial class InteractionController
         IIC.Get<IUIController>().UpdateForInteractiveObject(Rooms.CurrentRoomId, id);
     }
 
-    private void StopTeamAt(InternalState obstacle)
+    private void StopTeamAt(InternalState thing)
     {
-        _touchedObstacle = obstacle;
-        var isOnTheRight = obstacle.X > Team.UnitsContainer.Position.X;
-        Team.DeprecateMoveDirection(isOnTheRight ? InputController.DirectionType.Right : InputController.DirectionType.Left);
+        _stop = thing;
+        Team.DeprecateMoveDirection(thing.X > Team.UnitsContainer.Position.X ? DirectionType.Right : DirectionType.Left);
     }
 
-    private bool TakesTap(InternalState thing) => !Rooms.IsChangingRoom && !IIC.Get<ICutSceneProvider>().HasCutScene && IsInReach(thing);
+    // The team's collider is switched off under a panel. Switched on again, it reports what the team already stands in.
+    private bool IsNewContact(InternalState thing)
+    {
+        var contact = (thing, Team.Position);
+        var isNew = _lastContact != contact;
+        _lastContact = contact;
+        return isNew;
+    }
+
+    private void Activate(InternalState thing, ActivationTriggerType trigger)
+    {
+        thing.SetTapPending(thing.Plate.IsJump());
+        IIC.Get<IExplorerCommands>().InteractiveActivation(thing.Record.Id, trigger, view =>
+        {
+            if (_objects.Contains(thing))
+            {
+                thing.SetTapPending(false);
+            }
+
+            thing.PlayActivation(view);
+        });
+    }
 
     private bool IsInReach(InternalState thing)
     {
@@ -257,6 +308,7 @@ public sealed partial class InteractionController
     {
         _subscriptions.Dispose();
         _objects.Clear();
-        _touchedObstacle = null;
+        _stop = null;
+        _lastContact = null;
     }
 }

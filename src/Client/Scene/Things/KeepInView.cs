@@ -1,3 +1,4 @@
+using Client.Explorer;
 using Engine.Canvas;
 using Engine.Objects;
 
@@ -11,8 +12,8 @@ public sealed class KeepInView : Component
     /// <summary>Free space on either side of the content, which also covers parts that stick out of it.</summary>
     private readonly float _margin = 0;
 
-    /// <summary>Further free space at the right edge, where the HUD shows its walk hint.</summary>
-    private readonly float _rightInset = 0;
+    /// <summary>Whether the content also keeps out of the bands at the screen's edges, where a press walks.</summary>
+    private readonly bool _clearsEdges = false;
 
     protected override void OnLateUpdate()
     {
@@ -23,9 +24,9 @@ public sealed class KeepInView : Component
 
         // Once the owner has left the view the content follows it out.
         var owner = Object.Parent!.Transform.Position.X;
-        var x = camera.KeepInView(owner, 0) + _content.LocalPosition.X;
-        var center = x + (_rightInset / 2);
-        var width = _content.Width + (2 * _margin) + _rightInset;
+        var center = camera.KeepInView(owner, 0) + _content.LocalPosition.X;
+        var edges = _clearsEdges ? camera.Camera.ViewSize.X * IIC.Get<IExplorerData>().Game.MotionScreenBoard : 0;
+        var width = _content.Width + (2 * (_margin + edges));
         Transform.LocalPosition = Transform.LocalPosition with { X = camera.KeepInView(center, width) - center };
     }
 }

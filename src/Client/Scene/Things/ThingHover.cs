@@ -2,10 +2,11 @@ using System.Numerics;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Objects;
+using static Client.Scenes.InputController;
 
 namespace Client.Scenes;
 
-/// <summary>Enlarges and lightens a thing's name plate while the pointer is over the thing or the plate and a click would use it.</summary>
+/// <summary>Enlarges and lightens a thing's name plate while a click would use the thing.</summary>
 public sealed class ThingHover : Component
 {
     private const float HoverScale = 1.15f;
@@ -31,14 +32,20 @@ public sealed class ThingHover : Component
 
     private bool IsHovered()
     {
+        var pixel = Object.Loop.Input.Position;
         // The plate's area is enabled only while the thing takes taps.
-        if (!_plateArea.IsEnabled || IIC.Find<IRuntimeDataStorage>()?.Get<Camera>() is not { } camera)
+        if (!_plateArea.IsEnabled || IIC.Find<IInteractionControl>() is not { TakesTaps: true } things || Object.Loop.Input.HitAt(pixel) != null)
         {
             return false;
         }
 
-        var input = Object.Loop.Input;
-        var point = camera.ScreenToWorld(input.Position).AsVector2();
-        return (_thingArea.Contains(point) || _plateArea.Contains(point)) && input.HitAt(input.Position) == null;
+        // At the screen's edges a press walks on, and takes the way at which the team stands.
+        if (IIC.Get<IInputController>().EdgeAt(pixel) is not DirectionType.None and var edge)
+        {
+            return things.StopAt(edge) == _thingArea.Object.Get<TapActivation>()!.InstanceId;
+        }
+
+        var point = IIC.Get<IRuntimeDataStorage>().Get<Camera>().ScreenToWorld(pixel).AsVector2();
+        return _thingArea.Contains(point) || _plateArea.Contains(point);
     }
 }

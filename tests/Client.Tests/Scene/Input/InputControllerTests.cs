@@ -16,6 +16,7 @@ public sealed class InputControllerTests : IMovable, IDisposable
     private readonly BareScene _scene = new();
     private readonly InputController _input = new();
     private readonly List<string> _events = [];
+    private readonly SceneObject _front;
 
     public InputControllerTests()
     {
@@ -23,7 +24,7 @@ public sealed class InputControllerTests : IMovable, IDisposable
         IIC.Register<IInputProvider>(new TouchInputProvider());
         _input.Initialize(new SceneObject("Camera").Add<Camera>());
         _input.RegisterIMovable(this);
-        AddTarget("front", order: 2);
+        _front = AddTarget("front", order: 2);
         AddTarget("back", order: 1);
     }
 
@@ -56,6 +57,17 @@ public sealed class InputControllerTests : IMovable, IDisposable
     }
 
     [Fact]
+    public void ADoubleClickCountsOnlyForWhatTheFirstClickHit()
+    {
+        Click(Middle);
+        _front.SetActive(false);
+        Click(Middle, clicks: 2);
+        Click(Middle);
+
+        Assert.Equal("tap front None None tap back None", string.Join(' ', _events));
+    }
+
+    [Fact]
     public void LosingTheFocusStopsTheTeam()
     {
         Send(new PointerPressed(PointerButton.Primary, 1850, 540));
@@ -82,19 +94,20 @@ public sealed class InputControllerTests : IMovable, IDisposable
 
     void IMovable.Move(DirectionType direction) => _events.Add($"{direction}");
 
-    private void AddTarget(string name, int order)
+    private SceneObject AddTarget(string name, int order)
     {
         var target = new SceneObject(name);
         target.Add<BoxCollider>();
         target.Add(new SpriteRenderer { SortingOrder = order });
         _input.RegisterITap(new TappedObject(target, () => _events.Add($"tap {name}")));
         _input.RegisterILongTouchable(new Touchable(target, () => _events.Add($"touch {name}")));
+        return target;
     }
 
     // Both halves within one frame.
-    private void Click(float x)
+    private void Click(float x, int clicks = 1)
     {
-        _scene.Loop.Input.Queue.Add(new PointerPressed(PointerButton.Primary, x, 540));
+        _scene.Loop.Input.Queue.Add(new PointerPressed(PointerButton.Primary, x, 540, clicks));
         Send(new PointerReleased(PointerButton.Primary, x, 540));
     }
 

@@ -4,6 +4,7 @@ using Client.Scenes;
 using Engine.Animation;
 using Engine.Canvas;
 using Engine.Graphics;
+using Engine.Objects;
 using Harness;
 using static Client.Tests.Scenes.StageRun;
 
@@ -12,6 +13,8 @@ namespace Client.Tests.Scenes;
 public class WalkingTests
 {
     private static float ShareOfView => StageRun.Camera.Camera.WorldToViewport(Team.UnitsContainer.Position).X;
+
+    private static Transform PlateOf(string thing) => StageWalker.Thing(thing).Get<InteractiveUIData>()!.Name.NameContainer.Transform;
 
     private static IEnumerable<float> Places => Team.CurrentTeam.OrderBy(unit => unit.RequireModule<IParametersModule>().Slot)
         .Select(unit => unit.RequireModule<IViewModule>().ContainerPosition.X);
@@ -50,7 +53,6 @@ public class WalkingTests
         run.Player.WaitFor("act");
         run.Player.Click("close");
         run.Player.Wait(0.5);
-        run.Walker.Hold(1, () => false);
         var stop = StageWalker.TeamX;
 
         run.Walker.Hold(-1, () => true);
@@ -60,25 +62,90 @@ public class WalkingTests
         run.Player.Wait(1);
 
         Assert.Equal(stop, StageWalker.TeamX, 0.1f);
-        Assert.True(StageWalker.Thing("spring").GetInChildren<TapActivation>()!.IsEnabled);
+        Assert.Equal(1, PlateOf("spring").LocalScale.X);
         Assert.False(StageWalker.Thing("spring").Find("View")!.GetInChildren<Glow>() is { IsLive: true });
 
+        run.Walker.Hold(1, () => false);
+        run.Player.WaitFor("act");
+        run.Player.Click("close");
+        run.Player.Wait(0.5);
         run.Player.ClickAt(run.PointOn("gust"));
         Assert.True(run.Walker.Settle() && run.Walker.WalkTo(stop + 200));
     }
 
     [Fact]
-    public void APlateThatHasRisenOverTheTeamTakesATapAtItsEnd()
+    public void UnderThePanelNothingCanBeUsedAndClosingItRepeatsNoContact()
+    {
+        using var run = new StageRun(PaperWind);
+        run.SetEnergy(50);
+        run.Walker.GoTo("rope_bridge");
+        run.Walker.Use("heron");
+        run.Walker.Hold(1, () => false);
+        run.Player.WaitFor("act");
+        run.Player.Click("close");
+        run.Player.Wait(0.5);
+
+        run.Player.Click("reserve");
+        run.Player.Wait(0.5);
+        run.Player.ClickAt(run.PointOn("gust"));
+        run.Player.Wait(0.5);
+        Assert.Equal((false, 1), (run.Player.Sees("act"), PlateOf("gust").LocalScale.X));
+
+        run.Player.Click("exit");
+        run.Player.Wait(1);
+        Assert.True(!run.Player.Sees("act") && StageWalker.HasControl);
+    }
+
+    [Fact]
+    public void TheTeamStopsAtAWayWithoutPayingAndTheNextPressOrAClickTakesItAsAClickStartsAFight()
+    {
+        using var run = new StageRun(Landing);
+        var energy = Energy;
+        run.Walker.Hold(1, () => false);
+        run.Player.Wait(1);
+        Assert.Equal(("jetty", energy), (StageWalker.Room, Energy));
+        Assert.True(PlateOf("jetty_to_steps").LocalScale.X > 1.1f);
+
+        run.Walker.Hold(1, () => false);
+        run.Walker.Settle();
+        Assert.Equal(("steps", energy - 2), (StageWalker.Room, Energy));
+
+        run.Player.ClickAt(run.PointOn("sootlings"));
+        run.Player.WaitUntil(() => Fighter.IsInBattle, "the fight", 1);
+        run.Walker.Settle();
+
+        run.Walker.Tap("steps_to_jetty");
+        run.Walker.Settle();
+        Assert.Equal(("jetty", energy - 4), (StageWalker.Room, Energy));
+    }
+
+    [Fact]
+    public void AFightBeginsWhereAGuestMeetsTheFoes()
+    {
+        using var run = new StageRun(Docks, NamedPlayer.Midgame, team: [Blade, Guard]);
+        run.Walker.Tap("pello");
+        run.Player.Wait(2);
+        run.Walker.Hold(1, () => Fighter.IsInBattle);
+        var guest = Team.AllUnits[^1].RequireModule<IViewModule>();
+        var foe = StageWalker.Thing("cats").GetInChildren<PuppetRenderer>(includeInactive: true)!;
+        Assert.InRange(foe.WorldBounds.Min.X - guest.Bounds.Max.X, -40, 80);
+    }
+
+    [Fact]
+    public void APlateThatHasRisenOverTheTeamTakesATapAtItsEndAndTheTeamCollectsTheFindByWalkingOn()
     {
         using var run = new StageRun(Landing, team: [Blade, Guard]);
         var chest = StageWalker.Thing("mail_sack");
-        var plate = (RectTransform)chest.Get<InteractiveUIData>()!.Name.NameContainer.Transform;
+        var plate = (RectTransform)PlateOf("mail_sack");
         run.Walker.WalkTo(chest.Transform.Position.X);
         Assert.All(Team.CurrentTeam, unit => Assert.True(plate.Position.Y > unit.RequireModule<IViewModule>().Bounds.Max.Y + 80));
 
         run.Player.ClickAt(UiCanvas.ToScreen(plate, plate.Box.Max - new Vector2(5)));
 
         run.Player.WaitFor("find");
+        run.Player.Wait(0.6);
+        run.Walker.WalkTo(StageWalker.TeamX - 20);
+        run.Player.WaitUntilGone("find", seconds: 0.8);
     }
 
     [Fact]
@@ -216,8 +283,11 @@ public class WalkingTests
         run.Walker.Tap("chest");
         run.Player.Wait(0.7);
         Assert.Equal("10", run.Player.TextOf("find"));
+        Assert.Equal(StageWalker.Thing("chest").Transform.Position.X, run.Player.WaitFor("find").Transform.Position.X, 210f);
         run.Player.Click("find");
-        run.Player.WaitUntilGone("find", seconds: 1.1);
+        run.Player.Wait(0.1);
+        Assert.True(run.Player.CanClick("find"));
+        run.Player.WaitUntilGone("find", seconds: 1);
 
         run.Walker.Tap("scroll");
         run.Player.WaitFor("sample_action");
@@ -233,6 +303,7 @@ public class WalkingTests
         var edge = new Vector2(1880, 500);
         var rooms = IIC.Get<IEnviromentControl>();
         float MusicSeconds() => IIC.Get<IAudioEngine>().GetPosition(rooms.CurrentRoom.Music.OutBattleMusic.Id, rooms.CurrentRoom.Object);
+        run.Walker.Hold(1, () => false);
         run.Player.Press(edge);
         run.Player.WaitUntil(() => rooms.IsChangingRoom, "the door");
         run.Player.Release();
@@ -252,14 +323,12 @@ public class WalkingTests
     public void AThingsPlateGrowsWhileThePointerIsOverTheThing()
     {
         using var run = new StageRun(Landing);
-        var plate = StageWalker.Thing("keeper").Get<InteractiveUIData>()!.Name.NameContainer.Transform;
-
         run.Player.MoveTo(run.PointOn("keeper"));
         run.Player.Wait(0.7);
-        Assert.True(plate.LocalScale.X > 1.1f);
+        Assert.True(PlateOf("keeper").LocalScale.X > 1.1f);
 
         run.Player.MoveTo(new Vector2(300, 200));
         run.Player.Wait(0.3);
-        Assert.Equal(1, plate.LocalScale.X);
+        Assert.Equal(1, PlateOf("keeper").LocalScale.X);
     }
 }

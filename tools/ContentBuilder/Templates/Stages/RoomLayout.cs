@@ -9,6 +9,9 @@ internal sealed record RoomLayout(IRoom Record, Place Place, PlacePoint Left, Pl
     /// <summary>How far the team's collider reaches to either side of its middle; see <c>stage-team.xml</c>.</summary>
     public const float TeamReach = 250;
 
+    /// <summary>Where the travellers stand, from the team's middle; see <c>stage-team.xml</c>.</summary>
+    public static readonly float[] TeamPlaces = [-250, 0, 250];
+
     /// <summary>The path ends at least this far from the ends of the room, so that the whole team stays in view.</summary>
     private const float PathMargin = 400;
 

@@ -10,6 +10,9 @@ internal static class StageCheck
     /// <summary>The least gap between the team that has just come in and a contact area.</summary>
     private const float EntryClearance = 50;
 
+    /// <summary>Closer than this, a traveller seems to stand inside a person.</summary>
+    private const float PersonClearance = 120;
+
     public static void Run(TemplateContext context, IStage stage, List<RoomLayout> rooms)
     {
         var check = context.Rules.Of("stages", stage.Id);
@@ -22,6 +25,7 @@ internal static class StageCheck
         foreach (var room in rooms)
         {
             room.Things.ForEach(thing => CheckThing(context, rooms, room, thing));
+            CheckPersons(context, room);
         }
     }
 
@@ -31,6 +35,10 @@ internal static class StageCheck
         var reach = RoomLayout.TeamReach + thing.Reach;
         var isReachable = thing.Point.X > room.Path[0].X - reach && thing.Point.X < room.Path[^1].X + reach;
         check.Must(isReachable || !thing.StartsOnContact, "orvan_id", $"is too far from the path of '{room.Id}' for the team to touch it");
+        check.Must(!thing.StartsOnContact || thing.HasTrigger(ActivationTriggerType.TapObject), "activations", "what starts on contact needs the trigger TapObject too");
+        var isOnTheLeft = thing.Point.X < (room.Left.X + room.Right.X) / 2;
+        var wrongArrow = isOnTheLeft ? JumpDirectionType.Right : JumpDirectionType.Left;
+        check.Must(thing.Record.JumpDirection != wrongArrow, "jump_direction", "its arrow points away from where it stands");
         foreach (var fight in thing.Impacts.OfKind<IImpactMobAttack>(ImpactType.ImpMobsAttack))
         {
             var file = $"templates/scenes/formation-{fight.OrvanObjectId}.xml";
@@ -50,6 +58,22 @@ internal static class StageCheck
             if (CheckEntry(check, "activations", target, move.Point) is { } x && target != room)
             {
                 CheckFacing(check, target!, room, x, move.Direction);
+            }
+        }
+    }
+
+    private static void CheckPersons(TemplateContext context, RoomLayout room)
+    {
+        var fights = room.Things.Where(thing => thing.Record.Impassable && thing.StartsOnContact)
+            .Select(thing => (Name: thing.Id, X: thing.Point.X - thing.Reach - RoomLayout.TeamReach));
+        var stops = room.Entries.Select(entry => (entry.Name, X: room.StandingX(entry))).Concat(fights).ToList();
+        foreach (var person in room.Things.Where(thing => thing.Record.IconType == IconType.Npc))
+        {
+            var check = context.Rules.Of("interactive_objects", person.Record.Id);
+            foreach (var stop in stops)
+            {
+                var gap = RoomLayout.TeamPlaces.Min(place => Math.Abs(stop.X + place - person.Point.X));
+                check.Must(gap >= PersonClearance, "orvan_id", $"a traveller would stand inside '{person.Id}' when the team stops at '{stop.Name}' in '{room.Id}'");
             }
         }
     }

@@ -11,6 +11,9 @@ internal sealed record ThingLayout(IInteractiveObject Record, PlacePoint Point, 
 {
     public const float FigureScale = 0.85f;
 
+    /// <summary>How far a traveller reaches ahead of its place, with the familiar.</summary>
+    private const float TravellerFront = 150;
+
     /// <summary>Figures of a group stand closer than their widths, in alternating rows.</summary>
     private const float FigureOverlap = 0.8f;
 
@@ -20,13 +23,16 @@ internal sealed record ThingLayout(IInteractiveObject Record, PlacePoint Point, 
 
     public bool IsWay => Record.IconType == IconType.Go;
 
-    public bool StartsOnContact => Record.Activations.Values.Any(activation => activation.Settings?.Triggers.Values.Contains(ActivationTriggerType.ContractGroup) == true);
+    public bool StartsOnContact => HasTrigger(ActivationTriggerType.ContractGroup);
 
-    /// <summary>How far its contact area reaches to either side of its point.</summary>
-    public float Reach => IsWay ? 20 : Record.Impassable ? 200 : 60;
+    /// <summary>How far its contact area reaches to either side of its point. A fight begins where the first foe and the foremost traveller meet.</summary>
+    public float Reach => IsWay ? 20 : Figures.Count > 0 && Record.Impassable ? (Figures[0].Width / FigureOverlap / 2) + TravellerFront : Record.Impassable ? 200 : 60;
 
     /// <summary>What it covers around its point, y downwards as in drawings.</summary>
     public SKRect Bounds => States.Count > 0 ? States[0].Drawn : Figures.Select(figure => figure.Bounds).Aggregate(SKRect.Union);
+
+    public bool HasTrigger(ActivationTriggerType trigger) =>
+        Record.Activations.Values.Any(activation => activation.Settings?.Triggers.Values.Contains(trigger) == true);
 
     /// <summary>Returns null, after reporting it, when the object has no point or no art.</summary>
     public static ThingLayout? Read(TemplateContext context, Place place, IInteractiveObject record)
