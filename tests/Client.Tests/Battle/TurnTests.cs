@@ -354,8 +354,10 @@ public class TurnTests
         arena.AssertScreenShowsState();
     }
 
-    [Fact]
-    public void NewcomersThatDieOrFleeOnArrivalCountAsBeaten()
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)] // nobody of the second wave is left, so the third comes at once
+    public void NewcomersThatDieOrFleeOnArrivalCountAsBeaten(int lastWave)
     {
         using var arena = new Arena([Blade], _ =>
         [
@@ -363,7 +365,7 @@ public class TurnTests
                 Mob(Sootling, 1),
                 Mob(Sootling, 1, wave: 2, onArrival: Hurt(Tough)),
                 Mob(Sootling, 2, wave: 2, onArrival: Impact(ImpactType.UnitImpactEscape)),
-                Mob(Crab, 3, wave: 2)),
+                Mob(Crab, 3, lastWave)),
         ], danger: 10);
         arena.Begin();
         arena.Fighter.WaitForTurn();
@@ -375,28 +377,6 @@ public class TurnTests
         Assert.Equal((1, 4), Arena.Battle.GetBattleMobs());
         arena.AssertScreenShowsState();
         Assert.True(IIC.Get<IRuntimeDataStorage>().Get<Camera>().View.Max.X > Assert.Single(Mobs).Transform.Position.X);
-    }
-
-    [Fact]
-    public void AWaveThatFallsOnItsArrivalMakesWayForTheNext()
-    {
-        using var arena = new Arena([Blade], _ =>
-        [
-            Attack(
-                Mob(Sootling, 1),
-                Mob(Sootling, 1, wave: 2, onArrival: Hurt(Tough)),
-                Mob(Sootling, 2, wave: 2, onArrival: Impact(ImpactType.UnitImpactEscape)),
-                Mob(Crab, 3, wave: 3)),
-        ], danger: 10);
-        arena.Begin();
-        arena.Fighter.WaitForTurn();
-
-        arena.Fighter.Strike(Mobs[0].Object);
-        arena.Fighter.WaitForTurn();
-
-        Assert.Equal((1, 4), Arena.Battle.GetBattleMobs());
-        Assert.Single(Mobs);
-        arena.AssertScreenShowsState();
     }
 
     [Fact]

@@ -41,6 +41,7 @@ public class OverlayTests
             KeyValuePair.Create<string, JsonNode?>($"{index}", new JsonObject { ["Hp"] = count * 4, ["segments"] = count }));
         using var player = Start(new(NamedPlayer.Beginner) { PrepareDesign = design => design["player_settings"]!["hp_segments"] = new JsonObject(steps) });
         var before = CountSegments();
+        player.Send(commands => commands.AddPlayerExp(1000)); // a traveller can't outgrow the player
         player.Send(commands => commands.UnitUpgrateLevel(Vetta));
         player.Game.Loop.Enter(() => Overlay.ChangeMode(battle: false));
         Assert.True(CountSegments() > before);
