@@ -61,8 +61,8 @@ internal static class TravellerStops
                 Grow(game.Rules.UnitsAccessor.FindUnit(Ilma)!, level: 6, stars: 2, shards: 40).MissionCounter = 1;
                 Grow(game.Rules.UnitsAccessor.FindUnit(Goran)!, level: 20, stars: 5, shards: 0).MissionCounter = 2;
 
-                // Enough for a level or two, but not for all.
-                game.Send(commands => commands.SetScorerValue(Coins, 1240));
+                // Less than fourteen levels cost, even for a newcomer.
+                game.Send(commands => commands.SetScorerValue(Coins, 50));
             },
         });
         tour.Visit("list", "travellers", wayOut: null);
