@@ -34,13 +34,21 @@ public sealed class UnitsAccessor
         .Where(unit => unit is { ExplorerPosition: < 1, CurrentHp: > 0 } && State.LastTeam.ContainsKey(unit.Id))
         .OrderByDescending(unit => unit.ExplorerPosition);
 
-    /// <summary>Frees the team slots of saved units that the design data lack.</summary>
+    /// <summary>Frees the team slots of saved units that the design data lack, and of all others that cannot stand there.</summary>
     public void RemoveUnknownUnitsFromTeam()
     {
         foreach (var unit in State.Units.Where(unit => !Units.ContainsKey(unit.Id)))
         {
             unit.ExplorerPosition = -1;
             State.LastTeam.Remove(unit.Id);
+        }
+
+        foreach (var (unitId, slot) in State.LastTeam.ToArray())
+        {
+            if (slot > HardCodeIds.TeamSlots || !TryGetUnit(unitId, assist: false, out _))
+            {
+                State.LastTeam.Remove(unitId);
+            }
         }
     }
 

@@ -90,7 +90,11 @@ public sealed class ExplorerLogic(
     {
         foreach (var (perkId, _) in unit.PerkStars)
         {
-            unit.PerkCharges[perkId] = units.CalculatePerkCharges(unit.Id, perkId);
+            // Newer design data can lack a perk that the unit still has.
+            if (units.Static.Perks.ContainsKey(perkId))
+            {
+                unit.PerkCharges[perkId] = units.CalculatePerkCharges(unit.Id, perkId);
+            }
         }
     }
 

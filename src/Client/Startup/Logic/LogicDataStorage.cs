@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Engine.Loop;
 using Engine.Storage;
 using RiziVuder.Logic;
@@ -69,7 +70,7 @@ public sealed class LogicDataStorage : ILogicStorage
     }
 
     /// <summary>Exactly as it was saved; empty before the first command.</summary>
-    public string SavedState => _preferences.GetText(StateKey);
+    public string SavedState => _preferences.GetText(StateKey, _preferences.Has(StateKey) ? "not a text" : "");
 
     public T GetStatic<T>()
     {
@@ -115,32 +116,48 @@ public sealed class LogicDataStorage : ILogicStorage
         _staticData = data;
     }
 
-    /// <summary>Set if the saved state was unreadable.</summary>
+    /// <summary>Set if the saved state had to be replaced.</summary>
     public PreferenceLoss? Loss { get; private set; }
 
     /// <summary>
-    /// Runs <paramref name="load"/>, which reads the state. If the saved state is unreadable, it is kept under another key, and the newest
-    /// readable copy is loaded instead. Without any copy a new game starts.
+    /// Runs <paramref name="load"/>, which reads the state. A state that is unreadable or not whole is replaced by the newest whole copy,
+    /// and kept under another key. Without any copy a state that is not whole is used all the same, and an unreadable one gives way to a
+    /// new game.
     /// </summary>
-    public T LoadOrStartAnew<T>(Func<T> load)
+    public T LoadOrStartAnew<T>(Func<T> load, Func<T, bool> isWhole)
     {
+        T loaded;
+        var problem = "";
         try
         {
-            return load();
+            loaded = load();
+            if (isWhole(loaded))
+            {
+                return loaded;
+            }
         }
         catch (Exception fault) when (SavedState != "")
         {
             // If a new player fails too, the fault lies elsewhere, and the saved game stays untouched.
-            var loaded = LoadFrom("", load);
-            var copy = _preferences.ReadCopies(StateKey).Where(copy => copy.Text != SavedState).FirstOrDefault(copy => TryLoadFrom(copy.Text, load, ref loaded));
-            var key = Enumerable.Range(1, int.MaxValue).Select(number => $"{StateKey}.damaged{number}").First(one => !_preferences.Has(one));
-            _preferences.SetText(key, SavedState);
-            _preferences.SetText(StateKey, copy.Text ?? "");
-            Loss = new PreferenceLoss(copy.Text == null ? null : copy.CopyTimeUtc);
-            var outcome = copy.Text == null ? "a new game begins" : $"the copy of {copy.CopyTimeUtc:u} was loaded";
-            EngineLog.Error($"The saved game is unreadable ({fault.Message}); it was kept as the preference '{key}', and {outcome}");
-            return loaded;
+            loaded = LoadFrom("", load);
+            problem = fault.Message;
         }
+
+        foreach (var copy in _preferences.ReadCopies(StateKey).Where(copy => copy.Text != SavedState))
+        {
+            if (TryLoadFrom(copy.Text, load, out var restored) && isWhole(restored))
+            {
+                Replace(copy.Text, copy.CopyTimeUtc, problem);
+                return restored;
+            }
+        }
+
+        if (problem != "")
+        {
+            Replace("", null, problem);
+        }
+
+        return loaded;
     }
 
     public T GetState<T>()
@@ -168,7 +185,7 @@ public sealed class LogicDataStorage : ILogicStorage
         }
     }
 
-    private bool TryLoadFrom<T>(string state, Func<T> load, ref T loaded)
+    private bool TryLoadFrom<T>(string state, Func<T> load, [MaybeNullWhen(false)] out T loaded)
     {
         try
         {
@@ -178,7 +195,18 @@ public sealed class LogicDataStorage : ILogicStorage
         catch (Exception fault)
         {
             EngineLog.Warning($"A copy of the saved game is unreadable too: {fault.Message}");
+            loaded = default;
             return false;
         }
+    }
+
+    private void Replace(string state, DateTime? copyTimeUtc, string problem)
+    {
+        var key = Enumerable.Range(1, int.MaxValue).Select(number => $"{StateKey}.damaged{number}").First(one => !_preferences.Has(one));
+        _preferences.SetText(key, SavedState);
+        _preferences.SetText(StateKey, state);
+        Loss = new PreferenceLoss(copyTimeUtc);
+        var outcome = copyTimeUtc == null ? "a new game begins" : $"the copy of {copyTimeUtc:u} was loaded";
+        EngineLog.Error($"The saved game is {(problem == "" ? "not whole" : $"unreadable ({problem})")}; it was kept as the preference '{key}', and {outcome}");
     }
 }

@@ -6,6 +6,7 @@ using Client.Startup;
 using Engine.Loop;
 using RiziVuder.Data;
 using RiziVuder.Logic;
+using RiziVuder.Logic.State;
 using Systems.Initialize;
 using TurnBasedLogic.Contracts;
 using TurnBasedLogic.Core;
@@ -59,10 +60,12 @@ public sealed class InitLogicTask : InitSyncTaskBase,
             ErrorUtility.SendError(reason);
             _errors.ShowError(ElementsManager.Resolve<GameContent>().Texts.Find("error_command")!);
         };
-        var facade = _storage.LoadOrStartAnew(() => ClientLogicCreator.Create(LogicInitData.Builder.CreateClient(storage)
-            .SetController(new MetaLogController(storage, LogLogicType.Change))
-            .SetEnvironment(platform.Environment)
-            .Build()));
+        var facade = _storage.LoadOrStartAnew(
+            () => ClientLogicCreator.Create(LogicInitData.Builder.CreateClient(storage)
+                .SetController(new MetaLogController(storage, LogLogicType.Change))
+                .SetEnvironment(platform.Environment)
+                .Build()),
+            loaded => IsWhole(loaded.Context.State));
         Context = facade.Context;
         if (_storage.Loss is { } loss)
         {
@@ -95,6 +98,14 @@ public sealed class InitLogicTask : InitSyncTaskBase,
             .AddInjectObject(Context.Commands);
         HasLostRun = Context.State.ExplorerState.IsRun.Value;
         Context.Commands.ClearOldSession();
+    }
+
+    /// <summary>Every player who has begun has units, stages and counters. Damage can make one of them disappear.</summary>
+    private static bool IsWhole(IStateData state)
+    {
+        var hasBegun = state.PlayerState.Level.Value > 0;
+        return state.UnitsState.Units.Any() == hasBegun
+            && (!hasBegun || (state.ExplorerState.Stages.Any() && state.ScorersState.Values.Any()));
     }
 
     private void RecordSession(ICommands commands, GamePlatform platform)

@@ -66,7 +66,7 @@ public sealed class UnitsManagmentScreen : BaseWindow<UnitsManagmentModel>
         _stars.SetData(unitId);
         _equipment.SetData(model, unit);
         ShowAbilities(unitId);
-        _perks.SetData(isOwned ? unit.PerkStars.Keys : model.GetPerks(), (perkId, item) => item.GetItemComponent<PerkItemView>().SetData(unitId, perkId));
+        _perks.SetData(isOwned ? unit.PerkStars.Keys.Where(_handler.UnitStatic.Perks.ContainsKey) : model.GetPerks(), (perkId, item) => item.GetItemComponent<PerkItemView>().SetData(unitId, perkId));
         if (isOwned)
         {
             FollowGrowth(unit);
