@@ -81,7 +81,7 @@ internal sealed class DesignField
     public string MergeVariants => (_isRecord, _isMap) switch
     {
         (true, true) => $"{Variants}MergeEntries(_{Name}, {ChildPath}, storage)",
-        (true, false) => $"(_{Name} ?? variant._{Name})?.Merge({ChildPath}, storage)",
+        (true, false) => $"(_{Name} ?? {Variants}Find<{_valueType.TrimEnd('?')}>(storage, {ChildPath} + \".{DesignRecord.Segment(_value.Name)}\"))?.Merge({ChildPath}, storage)",
         (false, true) => $"_{Name}",
         _ => $"{Variants}Pick(variant._{Name}, _{Name})",
     };

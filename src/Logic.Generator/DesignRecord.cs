@@ -29,10 +29,13 @@ internal sealed class DesignRecord
 
     public static RecordFile Write(INamedTypeSymbol type, SemanticModel model) => new DesignRecord(type, model).Write();
 
+    /// <summary>The last part of the path under which a variant storage has the records of an interface.</summary>
+    public static string Segment(string interfaceName) => char.ToLowerInvariant(interfaceName[1]) + interfaceName.Substring(2);
+
     private RecordFile Write()
     {
         var name = _type.Name;
-        var segment = char.ToLowerInvariant(name[1]) + name.Substring(2);
+        var segment = Segment(name);
         var keys = _fields.GroupBy(field => field.Key).ToList();
         var built = _fields.Where(field => field.IsBuilt).ToList();
         var text = $$"""

@@ -267,11 +267,14 @@ internal sealed class StateField
 
     public IEnumerable<string> ClientProperties(string view) => ClientView.Select(member => $"{member.Type} {view}.{member.Head} => {member.Body};");
 
-    /// <summary>Code that runs for this field when its record is attached to a new location in the state.</summary>
+    /// <summary>
+    /// Code that runs for this field when its record is attached to a new location in the state. A record that is stored again keeps its
+    /// observers: they get the values written meanwhile when the journal is applied.
+    /// </summary>
     public IEnumerable<string> Bind => Kind switch
     {
-        StateFieldKind.Value => IsWritable ? [$"Interface_{Name} = new(_{Name});"] : [],
-        StateFieldKind.Record => [$"_{Name}?.InitData(DataId, storage);", $"Interface_{Name} = new(_{Name});"],
+        StateFieldKind.Value => IsWritable ? [$"Interface_{Name} ??= new(_{Name});"] : [],
+        StateFieldKind.Record => [$"_{Name}?.InitData(DataId, storage);", $"Interface_{Name} ??= new(_{Name});"],
         StateFieldKind.Records => [$"foreach (var record in _{Name}) {{ record?.InitData(DataId + \".value\", storage); }}"],
         _ => [$"{Live}.Init(DataId + \".{Key}\", storage, _{Name});"],
     };

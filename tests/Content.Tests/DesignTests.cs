@@ -72,6 +72,25 @@ public class DesignTests
     }
 
     [Fact]
+    public void RecordThatIsNullOrHasNoShapeIsReportedWithTheOtherErrors()
+    {
+        var faults = Compile(
+            ("design/shop.json", "\"goods\": {", "\"goods\": { \"7999\": null,"),
+            ("design/shop.json", "\"like\": \"sold_for\"", "\"like\": \"sold_four\""),
+            ("design/game.json", "\"bubble_show_time\"", "\"bubble_time\""));
+
+        Assert.Equal(
+            [
+                "design/game.json: settings.bubble_show_time: is required",
+                "design/game.json: settings.bubble_time: GameSettings has no such field",
+                "design/shop.json: goods[7201].like: unknown shape 'sold_four'",
+                "design/shop.json: goods[7999]: expected an object",
+            ],
+            faults.Select(fault => fault.Text).Order(StringComparer.Ordinal));
+        Assert.All(faults, fault => Assert.True(fault.Line > 1));
+    }
+
+    [Fact]
     public void DuplicateNameIsReportedOnceAtItsCause()
     {
         var fault = Assert.Single(Compile(("design/numbers.json", "\"consts\": {", "\"consts\": { \"99\": { \"title\": \"level_base\", \"value\": 1 },")));

@@ -37,7 +37,7 @@ public sealed class UnitsAccessor
     /// <summary>Frees the team slots of saved units that the design data lack, and of all others that cannot stand there.</summary>
     public void RemoveUnknownUnitsFromTeam()
     {
-        foreach (var unit in State.Units.Where(unit => !Units.ContainsKey(unit.Id)))
+        foreach (var unit in State.Units.Where(unit => !Units.ContainsKey(unit.Id) || unit is { Level: < 1, ExplorerPosition: > 0 }))
         {
             unit.ExplorerPosition = -1;
             State.LastTeam.Remove(unit.Id);

@@ -26,7 +26,8 @@ public interface IStaticSingleData<in T>
 public static class StaticInitializatorExtensions
 {
     /// <summary>Fills <paramref name="view"/> with the host's design data, directly or through a variant storage.</summary>
-    public static void Fill<TSStatic>(this IStaticInitializator source, IInitStaticData<TSStatic> view, bool isVariants)
+    /// <param name="activeTests">The A/B tests whose variants apply, the most important first.</param>
+    public static void Fill<TSStatic>(this IStaticInitializator source, IInitStaticData<TSStatic> view, bool isVariants, IEnumerable<string>? activeTests = null)
         where TSStatic : IStaticInternalStorage
     {
         var data = source.GetStatic<TSStatic>();
@@ -40,6 +41,7 @@ public static class StaticInitializatorExtensions
         var storage = new StaticAbTestStorage<TSStatic>();
         storage.SetStatic(data);
         storage.SetAbTests(source.GetTests<TSStatic>());
+        storage.SetAbTest(activeTests);
         view.InitVariants(storage);
     }
 }

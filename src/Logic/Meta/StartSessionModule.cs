@@ -64,6 +64,11 @@ public sealed class StartSessionModule(
     {
         battle.State.Data = null;
         units.RemoveUnknownUnitsFromTeam();
+        if (units.State.LastTeam.Count == 0)
+        {
+            units.UpdateLastTeamSlots();
+        }
+
         if (explorer.CurrentStage != -1)
         {
             explorer.State.IsRun = true;

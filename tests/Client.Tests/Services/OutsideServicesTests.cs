@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text.Json.Nodes;
+using Base;
 using Client.Framework.App;
 using Client.Services;
 using Client.Startup;
@@ -42,6 +43,11 @@ public sealed class OutsideServicesTests : IDisposable
 
         game.Loop.Enter(() => game.Logic.Commands.SetSession(LogSessionType.LockScreen));
         Assert.Equal(["AppMetricaProvider log_session"], _calls.Select(Describe));
+
+        // After an upload the entries are numbered from 0 again.
+        var log = (ObservableDictionary<int, LogData>)game.Logic.State.LogState.Log;
+        log[0] = CreateEventEntry(8);
+        Assert.Equal(["AppMetricaProvider log_session", "AppMetricaProvider log_gacha"], _calls.Select(Describe));
 
         game.Loop.Enter(() =>
         {

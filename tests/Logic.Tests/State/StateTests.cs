@@ -205,6 +205,24 @@ public class StateTests
     }
 
     [Fact]
+    public void ARecordThatIsStoredAgainKeepsItsObservers()
+    {
+        var state = new LiveState();
+        state.Change(state => state.TaskState.Tasks[8001] = Factory.CreateAchievement());
+        var shown = new List<bool>();
+        state.Root.TaskState.Tasks[8001].Complete.Subscribe(shown.Add);
+
+        state.Change(rules =>
+        {
+            rules.TaskState.Tasks[8001].Complete = true;
+            rules.TaskState.Tasks[8001] = rules.TaskState.Tasks[8001];
+            Assert.Equal([false], shown);
+        });
+
+        Assert.Equal([false, true], shown);
+    }
+
+    [Fact]
     public void AreaViewsExposeDesignDataQueries()
     {
         var state = new LiveState(null, """

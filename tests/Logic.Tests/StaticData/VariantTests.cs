@@ -3,6 +3,7 @@ using Logic.Tests.Rules;
 using RiziVuder.Client.Internal.Static;
 using RiziVuder.Logic;
 using RiziVuder.Logic.Static;
+using TurnBasedLogic.Contracts;
 using TurnBasedLogic.Core;
 
 namespace Logic.Tests.StaticData;
@@ -13,14 +14,14 @@ public class VariantTests
 
     private static readonly Dictionary<string, string> Tests = new()
     {
-        ["a"] = "{buffs:{1:{ui_title:bold,hidden:false},3:{id:3}},consts:{5:{value:{value:20}}}}",
+        ["a"] = "{buffs:{1:{ui_title:bold,hidden:false},2:{ui_title:thin},3:{id:3}},consts:{5:{value:{value:20}}}}",
         ["b"] = "{buffs:{1:{withdraw_turn:7},2:{withdraw_turn:9,impact_die:ImpShake{}}}}",
     };
 
     [Theory]
     [InlineData("", "plain 1 1 False 10")]
     [InlineData("a", "bold 1 1 False 20")]
-    [InlineData("a b", "bold 1 9 True 20")]
+    [InlineData("a b", "bold 1 1 True 20")]
     [InlineData("b a", "plain 7 9 True 20")]
     [InlineData("unknown", "plain 1 1 False 10")]
     public void TheFirstActiveTestWithARecordReplacesItsNonZeroValues(string active, string expected)
@@ -41,13 +42,26 @@ public class VariantTests
     }
 
     [Fact]
-    public void AContextInTheVariantFormWithoutTestsShowsTheDefaultData()
+    public void AContextInTheVariantFormShowsTheTestsThatItsHostNames()
     {
-        var host = new GameHost(Script.ToJson(Default));
+        Assert.Equal("plain", Create().Static.BattleStatic.Buffs[1].Title);
+        Assert.Equal("bold", Create("a").Static.BattleStatic.Buffs[1].Title);
 
-        var context = ClientLogicCreator.Create(LogicInitData.Builder.CreateClient(host).SetVariantsStatic(true).Build()).Context;
+        IClientLogicContext Create(params string[] active) => ClientLogicCreator.Create(
+            LogicInitData.Builder.CreateEmulate(new TestedContent()).SetVariantsStatic(true).SetActiveTests(active).SetInitState(false).Build()).Context;
+    }
 
-        Assert.Equal("plain", context.Static.BattleStatic.Buffs[1].Title);
+    private sealed class TestedContent : ILogicStorage
+    {
+        public T GetStatic<T>() => (T)(object)Read(Default);
+
+        public IReadOnlyDictionary<string, T> GetTests<T>() => Tests.ToDictionary(test => test.Key, test => (T)(object)Read(test.Value));
+
+        public T GetState<T>() => throw new NotSupportedException();
+
+        public T? GetServerState<T>() => default;
+
+        public void SaveState<TState, TServerState>(TState clientState, TServerState? serverState) => throw new NotSupportedException();
     }
 
     private static S_Internal_StaticData Read(string script) => StaticDataReader.Read(Encoding.UTF8.GetBytes(Script.ToJson(script)));

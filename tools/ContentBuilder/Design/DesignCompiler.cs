@@ -19,7 +19,7 @@ public sealed class DesignCompiler
     private readonly DesignShapes _shapes;
     private readonly AbilityLooks _looks;
     private readonly DrawnNames _drawn;
-    private readonly bool _isWhole;
+    private bool _isWhole;
 
     public DesignCompiler(IEnumerable<DesignFile> design, IEnumerable<DesignFile> texts, AbilityLooks looks, DrawnNames drawn, DesignFaults faults)
     {
@@ -44,7 +44,7 @@ public sealed class DesignCompiler
         _texts.Check();
         var written = _texts.Languages.ToDictionary(language => language, language => document.Write(key => _texts[language, key]));
 
-        // Skip these checks if a file failed to load or a name is ambiguous: either would cause many false faults.
+        // Skip these checks if a file or record failed to load or a name is ambiguous: each would cause many false faults.
         if (_isWhole && !_references.HasAmbiguousName && written.Count > 0)
         {
             var rules = DesignRules.Check(StaticDataReader.ReadAndBuild(written.First().Value), this, _drawn, _faults);
@@ -128,10 +128,28 @@ public sealed class DesignCompiler
                     _faults.Add(node, name, $"is also defined in {_singles[name].File.Name}");
                     break;
                 default:
-                    _singles[name] = _shapes.Fill(node, name, name);
+                    _singles[name] = Fill(node, name, name);
                     break;
             }
         }
+    }
+
+    /// <summary>Returns an empty record, once reported, if there is none or its shape is unknown.</summary>
+    private DesignNode Fill(DesignNode written, string id, string field)
+    {
+        if (written.Value == null)
+        {
+            _faults.Add(written, field, "expected an object");
+        }
+
+        var record = _shapes.Fill(written, id, field);
+        if (record.Value != null)
+        {
+            return record;
+        }
+
+        _isWhole = false;
+        return record.With(new SlotMap<string, DesignNode>());
     }
 
     private void AddRecords(string collection, SlotMap<string, DesignNode> records)
@@ -139,7 +157,7 @@ public sealed class DesignCompiler
         var known = Records(collection);
         foreach (var (key, written) in records)
         {
-            var record = _shapes.Fill(written, key, $"{collection}[{key}]");
+            var record = Fill(written, key, $"{collection}[{key}]");
             if (!int.TryParse(key, NumberStyles.None, CultureInfo.InvariantCulture, out var id))
             {
                 _faults.Add(record, $"{collection}[{key}]", "the id must be a whole number");

@@ -13,8 +13,9 @@ public static class DailyReset
 
     public static long GetSecondsLeft(long now) => SecondsPerDay - (now % SecondsPerDay);
 
+    /// <summary>Also when a player who has begun has lost the login time. A new player's day has just begun.</summary>
     public static bool IsDue(IClientLogicContext context, long now) =>
-        GetLastLoginTime(context) is > 0 and var last && last / SecondsPerDay < now / SecondsPerDay;
+        context.State.PlayerState.Level.Value > 0 && GetLastLoginTime(context) / SecondsPerDay < now / SecondsPerDay;
 
     /// <summary>Stores the login time, with the refill if a new day has begun. Nothing may wait in between, or quitting would lose it.</summary>
     public static void StartSession(IClientLogicContext context, long now)

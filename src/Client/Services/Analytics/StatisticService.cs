@@ -18,7 +18,8 @@ public sealed class StatisticService : IDisposable
         _system = system;
         _subscription = context.State.LogState.Log.Changes.Subscribe(change =>
         {
-            if (change.Kind == CollectionChangeKind.Add)
+            // After an upload the numbers begin again, and an entry can replace an older one.
+            if (change.Kind is CollectionChangeKind.Add or CollectionChangeKind.Replace)
             {
                 UpdateLog(change.Key, change.Value);
             }

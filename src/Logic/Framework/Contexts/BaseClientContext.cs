@@ -25,7 +25,7 @@ public abstract class BaseClientContext<TState, TStatic, TSStatic>
         _container = new(flags, new ChangeStorage(flags, data.CommandStorage), data);
     }
 
-    public virtual void InitStatic() => _dataStorage!.Fill(_static, _container.InitData.IsVariants);
+    public virtual void InitStatic() => _dataStorage!.Fill(_static, _container.InitData.IsVariants, _container.InitData.ActiveTests);
 
     /// <summary>Undoes every write to the sandbox since the last call.</summary>
     public virtual void BackState() => _container.Changes.BackState();

@@ -22,6 +22,9 @@ public sealed class LogicInitData
     /// <summary>The design data are loaded in their variant form, for A/B tests.</summary>
     public bool IsVariants { get; private set; }
 
+    /// <summary>The A/B tests whose variants apply, the most important first.</summary>
+    public IReadOnlyList<string> ActiveTests { get; private set; } = [];
+
     public ILogicStorage? Storage { get; }
 
     /// <summary>Null in the sandbox, which stores nothing, and on a server, which replays commands.</summary>
@@ -69,6 +72,13 @@ public sealed class LogicInitData
         public Builder SetVariantsStatic(bool value)
         {
             _data.IsVariants = value;
+            return this;
+        }
+
+        /// <summary>Only has an effect on design data in their variant form.</summary>
+        public Builder SetActiveTests(params IReadOnlyList<string> tests)
+        {
+            _data.ActiveTests = tests;
             return this;
         }
 

@@ -11,6 +11,10 @@ public static class StaticVariants
     /// <summary>Returns the record of the first active test at the path, or the default one.</summary>
     public static T Choose<T>(this IStaticVariantsStorage storage, string path) => (T)storage.GetMapObject(path)[storage.GetTestId(path)];
 
+    /// <summary>Returns the record of the first active test at the path, or null if none has one there.</summary>
+    public static T? Find<T>(this IStaticVariantsStorage storage, string path)
+        where T : class => storage.HasNext(path) ? (T?)storage.GetMapObject(path).GetValueOrDefault(storage.GetTestId(path)) : null;
+
     /// <summary>Returns the default record at the path, merged with its variant.</summary>
     public static T Merged<T>(this IStaticVariantsStorage storage, string parentPath, string segment)
         where T : IStaticVariantRecord<T> => ((T)storage.GetMapObject($"{parentPath}.{segment}")[DefaultTest]).Merge(parentPath, storage);
