@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client.Framework.App;
 using Client.Screens.Meta;
 using Engine.Canvas;
@@ -15,6 +16,7 @@ internal static class ShopStops
     public static void Shelves(Tour tour)
     {
         var player = tour.Start(new(NamedPlayer.Midgame));
+        SetScorers(player, (Coins, 20));
         tour.Visit("counter", "shop", wayOut: null);
         tour.Visit("money-needed", "niche-good/price");
         player.Click("group-tab", index: 1);
@@ -146,7 +148,7 @@ internal static class ShopStops
         tour.Player.Click("about");
         // A click anywhere else closes the tooltip.
         tour.Stop(name, allowed: "is covered by");
-        tour.Player.ClickAt(tour.Player.ScreenSize * 0.9f);
+        tour.Player.ClickAt(tour.Player.ScreenSize * new Vector2(0.5f, 0.97f));
     }
 
     // The storage has no row in ViewPaths, so its view is bound by hand.
