@@ -116,8 +116,10 @@ public sealed class AutowinDialog : BaseWindow<AutowinModel>
         _experience.SetActive(gains != null);
         _playerExperience.SetExp(_model.PlayerExperience);
         _playerExperience.Object.SetActive(_model.PlayerExperience > 0);
-        _teamExperience.SetArrayData(_model.TeamExperience, (index, item) =>
-            item.GetItemComponent<TravellerExperienceView>().SetData(_model.TeamExperience[index]));
+
+        // Kept, because the rows are filled again when the next run shows them, before they get its shorter list.
+        var team = _model.TeamExperience;
+        _teamExperience.SetArrayData(team, (index, item) => item.GetItemComponent<TravellerExperienceView>().SetData(team[index]));
         ShowQuestion();
     }
 
