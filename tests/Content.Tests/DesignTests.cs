@@ -67,8 +67,11 @@ public class DesignTests
                 "texts/ru/blade.json: units.1901.ui_title: has no text in 'en'",
                 "texts/ru/interface.json: ui_text.battle_title: the placeholders in 'ru' differ from those in 'en'",
             ],
-            faults.Select(fault => fault.Text).Order(StringComparer.Ordinal));
+            faults.Select(fault => fault.Text.Split(" (")[0]).Order(StringComparer.Ordinal));
         Assert.Equal(8, faults.Single(fault => fault.Text.Contains("raritys")).Line);
+        var comment = DesignSchema.Find("player_levels", "exp_min")!.Comment;
+        Assert.NotNull(comment);
+        Assert.EndsWith($"expected a whole number ({comment})", faults.Single(fault => fault.Text.Contains("exp_min")).Text);
     }
 
     [Fact]

@@ -1,4 +1,11 @@
 using ContentBuilder;
+using ContentBuilder.Reference;
+
+if (args is ["reference"])
+{
+    File.WriteAllText(ReferencePage.PathIn("."), ReferencePage.Generate("."));
+    return 0;
+}
 
 var (project, target) = (args[0], args[1]);
 Directory.CreateDirectory(target);

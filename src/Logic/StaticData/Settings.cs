@@ -156,6 +156,8 @@ public interface IPlayerLevel
 {
     [SerializableId("id")] int Id { get; }
     [SerializableId("level")] int Level { get; }
+
+    /// <summary>The player's whole experience at which this level is reached.</summary>
     [SerializableId("exp_min")] int ExpMin { get; }
     [SerializableId("impact_init")] IImpact? Impact { get; }
     [SerializableId("energy_max")] IFormula? EnergyMax { get; }

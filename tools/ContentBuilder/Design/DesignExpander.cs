@@ -106,7 +106,7 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
     {
         if (DesignReferences.CollectionOfKeys(schema.Key) is { } collection)
         {
-            return references.Find(collection, value, name, field, faults);
+            return references.Find(collection, value, name, field, schema, faults);
         }
 
         if (int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var key))
@@ -114,7 +114,7 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
             return key;
         }
 
-        faults.Add(value, $"{field}[{name}]", "the key must be a whole number");
+        faults.Add(value, $"{field}[{name}]", "the key must be a whole number", schema);
         return null;
     }
 
@@ -129,12 +129,12 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
 
         if (schema.Type.IsEnum)
         {
-            return node.With(FindMember(node, schema.Type, field));
+            return node.With(FindMember(node, schema.Type, field, schema));
         }
 
         if (schema.Type == typeof(int) && DesignReferences.CollectionOf(record, schema.Key) is { } collection && node.Value is double or string)
         {
-            return node.With((double)references.Find(collection, node, node.Value!, field, faults));
+            return node.With((double)references.Find(collection, node, node.Value!, field, schema, faults));
         }
 
         if (schema.Type == typeof(string) && DesignTexts.IsShown(record, schema) && node.Value is string text)
@@ -151,7 +151,7 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
         };
         if (!fits)
         {
-            faults.Add(node, field, $"expected {expected}");
+            faults.Add(node, field, $"expected {expected}", schema);
         }
 
         return fits ? node : node.With(null);
@@ -216,7 +216,7 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
 
         var record = node.With(members);
         DesignDefaults.Fill(record, type, kind, fields, id);
-        DesignScriptRules.Check(record, type, kind, field, _isBattle, faults);
+        DesignScriptRules.Check(record, type, kind, fields, field, _isBattle, faults);
         return record;
     }
 
@@ -232,14 +232,14 @@ public sealed class DesignExpander(DesignReferences references, DesignTexts text
         return new TextKey(key);
     }
 
-    private double FindMember(DesignNode node, Type type, string field)
+    private double FindMember(DesignNode node, Type type, string field, DesignFieldSchema? about = null)
     {
         if (NumberOf(node, type) is { } number)
         {
             return number;
         }
 
-        faults.Add(node, field, $"'{node.Value}' is not one of {string.Join(", ", Enum.GetNames(type))}");
+        faults.Add(node, field, $"'{node.Value}' is not one of {string.Join(", ", Enum.GetNames(type))}", about);
         return 0;
     }
 

@@ -12,18 +12,19 @@ public sealed class DesignFaults(Action<string, long, string> report)
     public int Count { get; private set; }
 
     /// <param name="field">The field path, such as <c>offers[7101].good_id</c>.</param>
-    public void Add(DesignNode node, string field, string problem)
+    /// <param name="about">The field whose comment tells the author what belongs there.</param>
+    public void Add(DesignNode node, string field, string problem, DesignFieldSchema? about = null)
     {
         _places.Add((node.File, node.Position));
-        Write(node, field, problem);
+        Write(node, field, problem, about);
     }
 
     /// <summary>Skips rule violations that only follow from a fault already reported for the value.</summary>
-    public void AddRule(DesignNode node, string field, string problem)
+    public void AddRule(DesignNode node, string field, string problem, DesignFieldSchema? about)
     {
         if (!_places.Contains((node.File, node.Position)))
         {
-            Write(node, field, problem);
+            Write(node, field, problem, about);
         }
     }
 
@@ -32,11 +33,11 @@ public sealed class DesignFaults(Action<string, long, string> report)
     /// <summary>A fault of the design data as a whole.</summary>
     public void Add(string field, string problem) => Add("content/design", 1, field, problem);
 
-    private void Write(DesignNode node, string field, string problem)
+    private void Write(DesignNode node, string field, string problem, DesignFieldSchema? about)
     {
         if (_told.Add((node.File, node.Position, problem)))
         {
-            Add(node.File, node.File.LineAt(node.Position), field, problem);
+            Add(node.File, node.File.LineAt(node.Position), field, about?.Comment is { } comment ? $"{problem} ({comment})" : problem);
         }
     }
 

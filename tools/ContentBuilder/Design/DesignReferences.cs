@@ -95,7 +95,7 @@ public sealed class DesignReferences
     }
 
     /// <summary>Returns the record's id, or reports a fault.</summary>
-    public int Find(string collection, DesignNode node, object value, string field, DesignFaults faults)
+    public int Find(string collection, DesignNode node, object value, string field, DesignFieldSchema schema, DesignFaults faults)
     {
         // Zero means "none".
         if (value is 0.0)
@@ -107,7 +107,7 @@ public sealed class DesignReferences
         var names = _names.GetValueOrDefault(collection) ?? [];
         if (!names.TryGetValue(name, out var id))
         {
-            faults.Add(node, field, $"{collection} has no '{name}'");
+            faults.Add(node, field, $"{collection} has no '{name}'", schema);
         }
         else if (_repeated.Remove((collection, name), out var second))
         {

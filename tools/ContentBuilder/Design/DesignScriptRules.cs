@@ -32,7 +32,8 @@ internal static class DesignScriptRules
     private static readonly string[] CountedMaps = ["activations", "diff", "div", "mod_objects"];
 
     /// <param name="isBattle">The script belongs to an ability or a buff.</param>
-    public static void Check(DesignNode record, Type type, int kind, string field, bool isBattle, DesignFaults faults)
+    public static void Check(
+        DesignNode record, Type type, int kind, IReadOnlyDictionary<string, DesignFieldSchema> fields, string field, bool isBattle, DesignFaults faults)
     {
         var required = Required[(type, kind)];
         if (isBattle && type == typeof(IFormula) && kind is (int)FormulaType.FormulaUnitParam or (int)FormulaType.FormulaBuff)
@@ -44,12 +45,12 @@ internal static class DesignScriptRules
         if (type == typeof(IGameSettings))
         {
             // The client has no defaults for these fields, so all are required, though some may be 0.
-            missing = DesignSchema.Of(type).FieldsOf(0).Keys.Where(name => record[name] == null);
+            missing = fields.Keys.Where(name => record[name] == null);
         }
 
         foreach (var name in missing)
         {
-            faults.Add(record, $"{field}.{name}", "is required");
+            faults.Add(record, $"{field}.{name}", "is required", fields.GetValueOrDefault(name));
         }
 
         foreach (var name in CountedMaps)

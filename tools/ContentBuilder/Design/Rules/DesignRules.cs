@@ -33,9 +33,9 @@ public sealed class DesignRules
     public RecordCheck Of(string collection, int? id = null) => new(this, collection, id);
 
     /// <summary>Reports a required record that is missing.</summary>
-    public void Missing(string collection, string problem) => Report(_source.FindCollection(collection), collection, problem);
+    public void Missing(string collection, string problem) => Report(_source.FindCollection(collection), collection, problem, null);
 
-    private void Report(DesignNode? place, string field, string problem)
+    private void Report(DesignNode? place, string field, string problem, DesignFieldSchema? about)
     {
         if (place == null)
         {
@@ -43,7 +43,7 @@ public sealed class DesignRules
         }
         else
         {
-            _faults.AddRule(place, field, problem);
+            _faults.AddRule(place, field, problem, about);
         }
     }
 
@@ -58,7 +58,8 @@ public sealed class DesignRules
             }
 
             var record = Id == null ? Collection : $"{Collection}[{Id}]";
-            Rules.Report(Rules._source.Find(Collection, Id, field.Split('.')), field.Length == 0 ? record : $"{record}.{field}", problem);
+            var place = Rules._source.Find(Collection, Id, field.Split('.'));
+            Rules.Report(place, field.Length == 0 ? record : $"{record}.{field}", problem, DesignSchema.Find(Collection, field));
         }
 
         public void MustHave(object? value, string field) => Must(value is not (null or 0 or ""), field, "is required");
