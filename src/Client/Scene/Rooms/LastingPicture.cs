@@ -1,3 +1,4 @@
+using Client.Explorer;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Templates;
@@ -5,16 +6,18 @@ using Engine.Templates;
 namespace Client.Scenes;
 
 /// <summary>
-/// Shows a template while its object is active and a moment longer. An action scene that fills the view needs it: without it, the room
-/// would appear between the scene's end and the window that follows.
+/// Shows a template while its object is active, and on until the cut scene is over. An action scene that fills the view needs it: without
+/// it, the room would appear between the frames that follow.
 /// </summary>
 public sealed class LastingPicture : Component
 {
-    private readonly Template _picture = null!;
+    /// <summary>Time for the window that follows the cut scene to cover the picture.</summary>
+    private const float ExtraSeconds = 0.5f;
 
-    /// <summary>How long it stays after its object was deactivated.</summary>
-    private readonly float _extraSeconds = 0.5f;
+    private readonly Template _picture = null!;
     private SceneObject? _shown;
+
+    private static bool HasCutScene => IIC.Find<ICutSceneProvider>()?.HasCutScene == true;
 
     protected override void OnEnabled() => _shown = _picture.CreateApart();
 
@@ -28,9 +31,14 @@ public sealed class LastingPicture : Component
         }
     }
 
-    private IEnumerator<Wait?> Remove(SceneObject shown)
+    private static IEnumerator<Wait?> Remove(SceneObject shown)
     {
-        yield return Wait.Seconds(_extraSeconds);
+        while (HasCutScene)
+        {
+            yield return Wait.NextFrame;
+        }
+
+        yield return Wait.Seconds(ExtraSeconds);
         shown.Destroy();
     }
 }
