@@ -62,7 +62,7 @@ public sealed class StoryTests(ITestOutputHelper output)
     }
 
     [Fact(Explicit = true)]
-    public void NewPlayerWinsEveryStageAndBeatsTheLastMaster()
+    public void NewPlayerWinsEveryStageUpToTheFirstMorning()
     {
         using var player = Launch();
         var story = Begin(player);

@@ -60,6 +60,26 @@ public partial class StoryScenesTests
         }
     }
 
+    /// <summary>Its two action scenes fill the view, so the dark room behind them must not show between the frames.</summary>
+    [Fact]
+    public void TheRoomIsHiddenFromTheFirstMorningToTheEndOfTheStory()
+    {
+        using var run = new StageRun(StageRun.GreatLantern, team: [StageRun.Blade, StageRun.Guard]);
+        run.Walker.GoTo("by_the_wick");
+        var (hasBegun, bareFrames) = (false, 0);
+        run.Game.FrameEnded += () =>
+        {
+            var isCovered = run.Player.Sees("isles") || run.Player.Sees("evening") || run.Player.Sees("talk");
+            hasBegun |= run.Player.Sees("isles");
+            bareFrames += hasBegun && !isCovered && !run.Walker.IsAtEnd ? 1 : 0;
+        };
+
+        run.Walker.Finish();
+
+        Assert.Equal((true, 0), (hasBegun, bareFrames));
+        run.Player.WaitUntilGone("evening");
+    }
+
     private static bool IsTalk(ICutSceneFrame? frame) => frame?.TemplateLabel == CutSceneType.Dialog;
 
     private static IEnumerable<Report> Sort(IEnumerable<Report> reports) => reports.OrderBy(report => (report.Scene, report.Frame));

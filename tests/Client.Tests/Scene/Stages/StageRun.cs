@@ -19,6 +19,7 @@ internal sealed class StageRun : IDisposable
     public const int PaperWind = 113;
     public const int Docks = 122;
     public const int ColdKiln = 123;
+    public const int GreatLantern = 129;
     public const int Sample = 199;
 
     public const int Blade = 1901, Guard = 1902, ShadowPlayer = 1906;
