@@ -8,9 +8,17 @@ public enum AvailibilityType
 {
     None = 0,
     VisibleAndEnable = 1,
+
+    /// <summary>Visible and usable while the condition of at least one activation holds, otherwise neither.</summary>
     VisibleAndEnableForActivation = 2,
+
+    /// <summary>Neither visible nor usable.</summary>
     NoVisible = 3,
+
+    /// <summary>Visible, but not usable.</summary>
     VisibleNoEnable = 4,
+
+    /// <summary>Usable, but not visible.</summary>
     NoVisibleEnable = 5,
 }
 

@@ -25,6 +25,8 @@ public enum ImpactType
     UnitImpExp = 60,
     ImpFamiliarUnlock = 61,
     ImpChangeStamina = 62,
+
+    /// <summary>Does nothing; lessons are frames of a cut-scene.</summary>
     ImpTutorial = 67,
     ImpUnitAdd = 79,
     ImpAssistUnsummon = 80,
@@ -43,6 +45,8 @@ public enum ImpactType
     UnitImpAbility = 151,
     ImpBubbleIntObject = 156,
     UnitImpBubble = 158,
+
+    /// <summary>Tells the player that the game is going to send notifications. The <c>offer_id</c> has no effect.</summary>
     ImpPushRequest = 159,
     ImpPushOn = 160,
     ImpPushOff = 161,
@@ -59,13 +63,26 @@ public enum ImpactType
     ImpChangeMoney = 227,
     ImpSetTarget = 229,
     UnitImpactEscape = 236,
+
+    /// <summary>Opens the dialog of an offer.</summary>
     ImpNotifyOffer = 237,
     ImpNotifyGacha = 238,
+
+    /// <summary>
+    /// Runs another impact if the <c>condition</c> holds. In a battle the condition is checked for the team's first member instead of the
+    /// target.
+    /// </summary>
     ImpCondition = 249,
+
+    /// <summary>Runs another impact if the <c>condition</c> holds for the target.</summary>
     UnitImpCondition = 250,
     ImpWhile = 251,
     UnitImpWhile = 252,
+
+    /// <summary>Does nothing: a place for notes.</summary>
     ImpComment = 256,
+
+    /// <summary>Does nothing: a place for notes.</summary>
     UnitImpComment = 257,
     ImpUnitRemove = 260,
     ImpActivateInteractive = 262,
@@ -118,6 +135,8 @@ public enum ConditionType
     ConditionsUnit = 126,
     CondUnitConjunction = 127,
     CondUnitDisjunction = 128,
+
+    /// <summary>Checks a condition on the team's first member; outside battles on the target.</summary>
     CondCheck = 129,
     CondUnitFamiliar = 130,
     CondUnitHp = 131,
@@ -148,8 +167,14 @@ public enum ConditionType
 public enum TriggerType
 {
     None = 0,
+
+    /// <summary>The ability never fires by itself: its owner uses it.</summary>
     TriggerManual = 110,
+
+    /// <summary>The ability fires when its owner enters the battle.</summary>
     TriggerStartBattle = 111,
+
+    /// <summary>The ability fires when one of its <c>events</c> happens.</summary>
     TriggerEvent = 112,
     TriggerInfluence = 114,
     TriggerHp = 115,

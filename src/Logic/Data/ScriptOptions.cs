@@ -7,24 +7,57 @@ public enum AccessType { None = 0, Unlock = 1, Lock = 2 }
 public enum ConditionTargetType
 {
     None = 0,
+
+    /// <summary>All of them.</summary>
     AllTargetsActivateAll = 1,
+
+    /// <summary>All of them, too.</summary>
     FirstTargetsActivateAll = 2,
+
+    /// <summary>All of them, too.</summary>
     AnyTargetActivate = 3,
+
+    /// <summary>One of them, drawn at random.</summary>
     FirstRandomTargetsActivate = 4,
 }
 
 /// <summary>How many of the selected units must satisfy a condition.</summary>
-public enum ContextConditionType { None = 0, AllTargets = 1, FirstTarget = 2, RandomTarget = 3 }
+public enum ContextConditionType
+{
+    None = 0,
+    AllTargets = 1,
 
-/// <summary>Which units an impact or a condition selects.</summary>
+    /// <summary>Any of them is enough.</summary>
+    FirstTarget = 2,
+
+    /// <summary>One of them, drawn at random.</summary>
+    RandomTarget = 3,
+}
+
+/// <summary>
+/// Which units or mobs an impact or a condition selects. Outside battles, all kinds but <c>Owner</c>, <c>Context</c> and <c>AllUnits</c>
+/// mean the team with its guest.
+/// </summary>
 public enum ContextTargetType
 {
     None = 0,
+
+    /// <summary>The member that the player chose, or the owner if there is none.</summary>
     Target = 1,
+
+    /// <summary>The member whose script it is.</summary>
     Owner = 2,
+
+    /// <summary>The living members on the owner's side, with the owner.</summary>
     AllAllies = 3,
+
+    /// <summary>The living members on the other side.</summary>
     AllEnemies = 4,
+
+    /// <summary>All units that the player has unlocked, wherever they are.</summary>
     AllUnits = 5,
+
+    /// <summary>The member on which the script currently runs.</summary>
     Context = 6,
 }
 
@@ -62,10 +95,28 @@ public enum ServerClientType
     OldDev = 7,
 }
 
-/// <summary>Which members an ability may target, and whose events can trigger it.</summary>
-public enum TargetActivationType { None = 0, Owner = 1, Ally = 2, Enemy = 3, AllAllies = 4, AllEnemies = 5 }
+/// <summary>Whom a player can choose for an ability, or whose events fire it.</summary>
+public enum TargetActivationType
+{
+    None = 0,
 
-/// <summary>One of the two units in a battle script's context.</summary>
+    /// <summary>Only the ability's owner.</summary>
+    Owner = 1,
+
+    /// <summary>One member of the owner's side, which can be the owner.</summary>
+    Ally = 2,
+
+    /// <summary>One member of the other side.</summary>
+    Enemy = 3,
+
+    /// <summary>The owner's whole side at once. As a trigger: any member of the battle.</summary>
+    AllAllies = 4,
+
+    /// <summary>The whole other side at once. As a trigger: any member of the battle.</summary>
+    AllEnemies = 5,
+}
+
+/// <summary>One of the two units in a battle script's context: the one whose script it is, or the one on which it runs.</summary>
 public enum TargetType { None = 0, Owner = 1, Target = 2 }
 
 /// <summary>Whether all impacts in a list run, or the list stops after the first one that runs.</summary>

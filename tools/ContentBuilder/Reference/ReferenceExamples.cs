@@ -8,34 +8,48 @@ namespace ContentBuilder.Reference;
 /// <param name="previous">The page as it is. An example that still holds is kept, so that most edits of the content don't change the page.</param>
 internal sealed class ReferenceExamples(string design, string previous)
 {
-    private readonly List<(string Name, string Text, HashSet<string> Collections)> _files = [..
+    private readonly List<DesignSource> _files = [..
         from path in Directory.EnumerateFiles(design, "*.json", SearchOption.AllDirectories)
         let name = Path.GetRelativePath(design, path).Replace('\\', '/')
         // Shapes are full of placeholders, and a player never sees the test stage.
         orderby name.EndsWith("shapes.json", StringComparison.Ordinal) || name == "tests.json", name.Contains('/'), name
-        let text = File.ReadAllText(path)
-        select (name, text, ReadCollections(text))];
+        select new DesignSource(name, File.ReadAllText(path))];
 
     /// <summary>Returns a link for a kind of script, or nothing if the game doesn't use it.</summary>
-    public string FindKind(string kind) => Write(kind, file => Regex.IsMatch(file.Text, $"\"template_id\":\\s*\"{kind}\""));
+    public string FindKind(string kind) => Write(kind, file => file.Count($"\"template_id\":\\s*\"{kind}\""));
 
+    /// <summary>Returns a link for a collection of records.</summary>
+    public string FindCollection(string collection) => Write(collection, file => file.Collections.Contains(collection) ? 1 : 0);
+
+    /// <summary>Returns a link for a record that occurs only in a field of others.</summary>
     /// <param name="title">Is unique on the page.</param>
-    /// <param name="collection">The collection that holds the records.</param>
-    /// <param name="field">The field of a record inside others, or null.</param>
-    public string FindRecord(string title, string collection, string? field) =>
-        Write(title, file => file.Collections.Contains(collection) && (field == null || file.Text.Contains($"\"{field}\":", StringComparison.Ordinal))) is { Length: > 0 } link
-            ? link
-            : Write(title, file => field != null && file.Collections.Contains("shapes") && file.Text.Contains($"\"{field}\":", StringComparison.Ordinal));
-
-    private string Write(string title, Func<(string Name, string Text, HashSet<string> Collections), bool> isUse)
+    public string FindInner(string title, string collection, string field)
     {
-        var links = _files.Where(isUse).Select(file => $" [{title} in {file.Name}](../content/design/{file.Name})").ToList();
+        var own = Write(title, file => file.Collections.Contains(collection) ? file.Count($"\"{field}\":") : 0);
+        return own.Length > 0 ? own : Write(title, file => file.Collections.Contains("shapes") ? file.Count($"\"{field}\":") : 0);
+    }
+
+    // The file with the most uses is the least likely to lose them all.
+    private string Write(string title, Func<DesignSource, int> countUses)
+    {
+        var links = _files.Select(file => (File: file, Uses: countUses(file))).Where(file => file.Uses > 0)
+            .OrderBy(file => file.File.Collections.Contains("shapes") && file.File.Collections.Count == 1).ThenByDescending(file => file.Uses)
+            .Select(file => $" [{title} in {file.File.Name}](../content/design/{file.File.Name})").ToList();
         return links.Find(link => previous.Contains(link, StringComparison.Ordinal)) ?? links.FirstOrDefault("");
     }
 
-    private static HashSet<string> ReadCollections(string text)
+    private sealed class DesignSource(string name, string text)
     {
-        using var file = JsonDocument.Parse(text);
-        return [.. file.RootElement.EnumerateObject().Select(member => member.Name)];
+        public string Name => name;
+
+        public HashSet<string> Collections { get; } = ReadCollections(text);
+
+        public int Count(string pattern) => Regex.Count(text, pattern);
+
+        private static HashSet<string> ReadCollections(string text)
+        {
+            using var file = JsonDocument.Parse(text);
+            return [.. file.RootElement.EnumerateObject().Select(member => member.Name)];
+        }
     }
 }

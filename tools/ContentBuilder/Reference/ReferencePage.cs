@@ -110,11 +110,11 @@ public sealed partial class ReferencePage
         Heading(3, $"`{collection.Key}`");
         if (!_described.Add(collection.Type))
         {
-            Line($"{collection.Comment ?? $"Holds {Describe(collection, typeof(IStaticData))}."}{_examples.FindRecord(collection.Key, collection.Key, null)}");
+            Line($"{collection.Comment ?? $"Holds {Describe(collection, typeof(IStaticData))}."}{_examples.FindCollection(collection.Key)}");
             return;
         }
 
-        Line($"{DesignComments.Find(collection.Type)}{_examples.FindRecord(collection.Key, collection.Key, null)}");
+        Line($"{DesignComments.Find(collection.Type)}{_examples.FindCollection(collection.Key)}");
         var fields = FieldsOf(collection.Type);
         WriteFields(fields, collection.Type);
         WriteInnerRecords(fields, collection.Key);
@@ -126,7 +126,7 @@ public sealed partial class ReferencePage
         foreach (var field in fields.Where(field => field.IsRecord && _described.Add(field.Type)))
         {
             Heading(4, NameOf(field.Type));
-            var example = collection == null ? "" : _examples.FindRecord(NameOf(field.Type), collection, field.Key);
+            var example = collection == null ? "" : _examples.FindInner(NameOf(field.Type), collection, field.Key);
             Line($"{DesignComments.Find(field.Type)}{example}");
             var inner = FieldsOf(field.Type);
             WriteFields(inner, field.Type);
