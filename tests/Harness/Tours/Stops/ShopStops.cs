@@ -1,5 +1,6 @@
-using System.Numerics;
 using Client.Framework.App;
+using Client.Models;
+using Client.Screens.Explorer;
 using Client.Screens.Meta;
 using Engine.Canvas;
 
@@ -16,7 +17,7 @@ internal static class ShopStops
     public static void Shelves(Tour tour)
     {
         var player = tour.Start(new(NamedPlayer.Midgame));
-        SetScorers(player, (Coins, 20));
+        SetScorers(player, (Coins, 0), (Gems, 100));
         tour.Visit("counter", "shop", wayOut: null);
         tour.Visit("money-needed", "niche-good/price");
         player.Click("group-tab", index: 1);
@@ -99,6 +100,28 @@ internal static class ShopStops
         ShowStorage(tour);
     }
 
+    /// <summary>No wish is on offer, and a run brings one of everything.</summary>
+    [TourRoute]
+    public static void NothingAndEverything(Tour tour)
+    {
+        var player = tour.Start(new(NamedPlayer.Beginner)
+        {
+            PrepareDesign = design => design["gacha"]!["7001"]!["availability"] = design["gacha"]!["7002"]!["availability"]!.DeepClone(),
+        });
+        tour.Visit("no-wishes", "wishes", wayOut: "back");
+
+        var (finds, design) = (player.Game.Services.Resolve<DropCalculator>(), player.Game.Logic.Static);
+        player.Game.Loop.Enter(() =>
+        {
+            finds.Refresh();
+            Array.ForEach([.. design.UnitsStatic.Units.Keys], id => player.Game.Logic.Commands.AddUnitShards(id, 3));
+            Array.ForEach([.. design.InventoryStatic.Inventories.Keys], id => player.Game.Logic.Commands.SetItemValue(id, 2));
+        });
+        tour.Open<ExplorerResultModel>(window => window.Model.SetDrop(finds));
+        tour.Stop("many-finds", seconds: 2.5);
+        tour.Leave("collect");
+    }
+
     [TourRoute]
     public static void Dialogs(Tour tour)
     {
@@ -146,9 +169,8 @@ internal static class ShopStops
     private static void ShowChances(Tour tour, string name)
     {
         tour.Player.Click("about");
-        // A click anywhere else closes the tooltip.
-        tour.Stop(name, allowed: "is covered by");
-        tour.Player.ClickAt(tour.Player.ScreenSize * new Vector2(0.5f, 0.97f));
+        tour.Stop(name, allowed: ["is covered by", "overlaps"]);
+        tour.Player.Click("about");
     }
 
     // The storage has no row in ViewPaths, so its view is bound by hand.

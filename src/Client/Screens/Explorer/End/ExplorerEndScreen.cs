@@ -20,28 +20,28 @@ public sealed class ExplorerEndScreen : BaseWindow<ExplorerEndModel>
     private readonly StateTransitionContainer _state = null!;
     private readonly SimpleContainerHandler? _missionContainer = null;
     private ViewDataHandler _handler = null!;
-    private IGuiService _gui = null!;
+    private ITransactionService _transactions = null!;
     private ExplorerEndModel _model = null!;
 
     public enum State { Pause, DeadUnits, Stamina, Complete, Won }
 
     [Inject]
-    public void Init(ViewDataHandler handler, IGuiService gui)
+    public void Init(ViewDataHandler handler, ITransactionService transactions)
     {
         _handler = handler;
-        _gui = gui;
+        _transactions = transactions;
     }
 
     public void Exit() => Answer(EndExplorerResult.Exit);
 
     public void Cancel() => Answer(EndExplorerResult.Cancel);
 
-    /// <summary>Buys stamina. The window may have opened under a click that was meant for the stage, so it asks first.</summary>
+    /// <summary>Buys stamina. If the stamina has run out, the window has opened by itself.</summary>
     public void Buy()
     {
         if (_model.IsForce == LeaveCode.NullStamina)
         {
-            Object.Loop.Start(PurchaseQuestion.Ask(_gui, () => Answer(EndExplorerResult.Buy)), Object);
+            _transactions.Execute(new PurchaseQuestion(() => Answer(EndExplorerResult.Buy)));
         }
         else
         {

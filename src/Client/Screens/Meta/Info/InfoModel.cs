@@ -48,6 +48,7 @@ public abstract class InfoModel<TModel> : BaseWindowModel<TModel>, IInfoModel
     public virtual void PostInit(int id, bool isShort)
     {
         var search = isShort ? SearchModel.CreateEmpty(Container, id, Close) : CreateSearch(id);
+        search.AsksBeforeBuying = Type == InfoItemType.Needed;
         Id = id;
         Search = search;
         State.Value = isShort || (search.IsEmpty && !ListsNoSources) ? InfoDialogState.Short : InfoDialogState.Open;

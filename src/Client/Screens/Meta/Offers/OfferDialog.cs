@@ -11,12 +11,12 @@ public sealed class OfferDialog : BaseWindow<OfferDialogModel>
     private readonly GoodProgressView _offer = null!;
     private readonly GachaProgressView _gachaProgress = null!;
     private readonly GachaItemView _gacha = null!;
-    private IGuiService _gui = null!;
+    private ITransactionService _transactions = null!;
     private OfferDialogModel _model = null!;
     private bool _isPaid;
 
     [Inject]
-    public void Init(IGuiService gui) => _gui = gui;
+    public void Init(ITransactionService transactions) => _transactions = transactions;
 
     /// <summary>Leaves for the shop.</summary>
     public void Open() => _model.Open();
@@ -47,7 +47,7 @@ public sealed class OfferDialog : BaseWindow<OfferDialogModel>
         _isPaid = true;
         if (_model.IsUnasked)
         {
-            Object.Loop.Start(PurchaseQuestion.Ask(_gui, pay, refused: () => _isPaid = false), Object);
+            _transactions.Execute(new PurchaseQuestion(pay, refused: () => _isPaid = false));
         }
         else
         {

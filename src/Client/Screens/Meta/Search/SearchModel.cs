@@ -23,6 +23,7 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
     private IGuiService _gui = null!;
     private (DropType Type, int Id) _wanted;
     private bool _hasLeft;
+    private bool _isAsking;
 
     private SearchModel(Action? callback) => _closeDialog = callback;
 
@@ -31,6 +32,9 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
     public IReadOnlyDictionary<InfoSearchType, IReadOnlyList<int>> SearchItems => _sources;
 
     public IReadOnlySet<int> NeedItems { get; private set; } = new HashSet<int>();
+
+    /// <summary>Whether the dialog opened in place of a purchase, so that its prices lie under a pointer that meant another one.</summary>
+    public bool AsksBeforeBuying { get; set; }
 
     public bool IsEmpty => _sources.Values.All(ids => ids.Count == 0);
 
@@ -144,14 +148,51 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
                 _gui.GetData<AutowinModel>().Show(model => model.Init(id));
                 break;
             case StageBottomPanel.Result.Buy:
-                _context.Commands.RefreshDaily(id);
+                Buy(() => _context.Commands.RefreshDaily(id));
                 break;
             default:
                 throw new ArgumentOutOfRangeException(nameof(result), result, null);
         }
     }
 
-    public void ClickGood(int id)
+    public void ClickGood(int id) => Buy(() => BuyGood(id));
+
+    public void ClickOffer(int id) => Buy(() =>
+    {
+        if (TryLeave())
+        {
+            _transaction.Execute(new BuyOfferScenario(id));
+        }
+    });
+
+    public void ClickChest(int id)
+    {
+        if (TryLeave())
+        {
+            _gui.GetData<InfoInventoryModel>().Show(model => model.SetData(id, isShort: false));
+        }
+    }
+
+    private void Buy(Action buy)
+    {
+        if (!AsksBeforeBuying)
+        {
+            buy();
+        }
+        else if (!_isAsking)
+        {
+            _isAsking = true;
+            _transaction.Execute(new PurchaseQuestion(
+                agreed: () =>
+                {
+                    _isAsking = false;
+                    buy();
+                },
+                refused: () => _isAsking = false));
+        }
+    }
+
+    private void BuyGood(int id)
     {
         if (!TryLeave())
         {
@@ -169,22 +210,6 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
         if (groupId != 0 && !_goods.GetGroup(groupId).GetValue(slotId).IsBuy.Value)
         {
             _transaction.Execute(new BuyGoodScenario(groupId, slotId), _ => _goods.RefreshGroups());
-        }
-    }
-
-    public void ClickOffer(int id)
-    {
-        if (TryLeave())
-        {
-            _transaction.Execute(new BuyOfferScenario(id));
-        }
-    }
-
-    public void ClickChest(int id)
-    {
-        if (TryLeave())
-        {
-            _gui.GetData<InfoInventoryModel>().Show(model => model.SetData(id, isShort: false));
         }
     }
 

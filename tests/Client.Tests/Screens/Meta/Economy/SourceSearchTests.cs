@@ -68,6 +68,7 @@ public sealed class SourceSearchTests
         player.Navigate(widgets => widgets.OpenItemNeeded(Shopper.Tin, 2));
         var before = player.Saved();
         player.ClickRapidly("offer-source/price");
+        player.Click("yes");
         player.Wait(1.5);
         Assert.Equal(player.ChangeSince(before), player.Shown("gains", ("gem", 20)));
     }
@@ -106,6 +107,9 @@ public sealed class SourceSearchTests
         var before = player.Saved();
 
         player.Click("stage-source/buy");
+        Assert.Equal("", player.ChangeSince(before));
+        player.Click("yes");
+        player.WaitUntilGone("stage-source/buy");
 
         Assert.Equal("gem -10", player.ChangeSince(before));
         Assert.True(player.Sees("missing") && !player.Sees("stage-source/buy"));
@@ -114,6 +118,8 @@ public sealed class SourceSearchTests
         before = player.Saved();
         var price = player.PriceOf("stage-source/buy");
         player.ClickRapidly("stage-source/buy");
+        player.ClickRapidly("yes");
+        player.WaitUntilGone("stage-source/buy");
         Assert.Equal($"gem -{price.Amount}", player.ChangeSince(before));
     }
 
