@@ -206,13 +206,16 @@ public sealed class Grid : LayoutGroup
     internal override void Place(int axis)
     {
         var children = Children();
-        var count = axis == 0 ? Math.Min(PerLine, children.Count) : (children.Count + PerLine - 1) / PerLine;
-        var start = Before(axis) + ((Inside(axis) - Extent(axis, count) + Around(axis)) * Align.Part(axis));
         var size = axis == 0 ? Cell.X : Cell.Y;
         for (var index = 0; index < children.Count; index++)
         {
-            var line = axis == 0 ? index % PerLine : index / PerLine;
-            Put(children[index], axis, start + (line * (size + Between(axis))), size);
+            // A last line that is not full is aligned by itself.
+            var first = index - (index % PerLine);
+            var (place, count) = axis == 0
+                ? (index - first, Math.Min(PerLine, children.Count - first))
+                : (index / PerLine, (children.Count + PerLine - 1) / PerLine);
+            var start = Before(axis) + ((Inside(axis) - Extent(axis, count) + Around(axis)) * Align.Part(axis));
+            Put(children[index], axis, start + (place * (size + Between(axis))), size);
         }
     }
 

@@ -16,7 +16,8 @@ public abstract class BaseDropCalculator : IDropModel, IDisposable
     public IEnumerable<DropEntry> SumDrop => _drop
         .GroupBy(gain => (gain.Id, gain.Type))
         .OrderBy(gains => gains.Key)
-        .Select(gains => new DropEntry(gains.Key.Id, gains.Key.Type, gains.Sum(gain => gain.Count)));
+        .Select(gains => new DropEntry(gains.Key.Id, gains.Key.Type, Math.Min(gains.Sum(gain => gain.Count), KeptOf(gains.Key.Type, gains.Key.Id))))
+        .Where(gain => gain.Count > 0);
 
     /// <summary>Takes a new baseline. Call it just before the action whose gains are wanted.</summary>
     /// <param name="uxData">Raises a drop notice for each gain until the next baseline.</param>
@@ -73,6 +74,9 @@ public abstract class BaseDropCalculator : IDropModel, IDisposable
             _lastValues[(type, id)] = count;
         }
     }
+
+    // An item that was found and used up on the way, such as a key, is no gain. Money that was spent is.
+    private int KeptOf(DropType type, int id) => type == DropType.Inventory ? _lastValues[(type, id)] : int.MaxValue;
 
     private int? Record(DropType type, int id, int value)
     {

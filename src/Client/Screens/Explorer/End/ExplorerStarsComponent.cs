@@ -1,4 +1,5 @@
 using Base;
+using Client.Explorer;
 using Client.Framework.App;
 using Client.Framework.Resources;
 using Client.Framework.Widgets;
@@ -20,14 +21,16 @@ public sealed class ExplorerStarsComponent : BaseWidget
     private readonly LogicTextComponent _descriptionSpecTarget = null!;
     private readonly Image _specIcon = null!;
     private readonly Queue<Action> _notices = [];
+    private ExplorerFacade _explorer = null!;
     private float _secondsLeft;
 
     private enum State { None, Target, Stars, SpecTarget }
 
     /// <summary>Runs after <see cref="Init()"/>, so the subscriptions start here.</summary>
     [Inject]
-    public void Init(IStagesModel stages)
+    public void Init(IStagesModel stages, ExplorerFacade explorer)
     {
+        _explorer = explorer;
         if (Handler.Explorer.StageId.Value == -1)
         {
             return;
@@ -60,6 +63,10 @@ public sealed class ExplorerStarsComponent : BaseWidget
         {
             // The end window lists the same goals and would cover the notices.
             Init();
+        }
+        else if (_explorer.Controller.HasCutScene)
+        {
+            // A talk covers the notices, such as the one in which a found letter is read.
         }
         else if (_secondsLeft > 0)
         {
