@@ -202,6 +202,9 @@ public sealed class UIData : Component
 
         public Template IconIOPrefab { get; init; } = null!;
 
+        /// <summary>Explains the signs of the full map: one child for each, which shows the sign first.</summary>
+        public SceneObject Legend { get; init; } = null!;
+
         /// <summary>Covers the drawing of a hidden room on the full map.</summary>
         public Template HiddenRoomPrefab { get; init; } = null!;
 

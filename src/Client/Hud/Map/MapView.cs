@@ -107,7 +107,14 @@ public sealed class MapView : IMapView
         Attach(_map, _uiData.FullMapContainer, LeftMiddle, Vector2.Zero);
         Attach(_uiData.UnitPoint, _map, Vector2.Zero, _presenter.GetUnitAbsolutePositionPresent());
         ShowMode(isFull: true);
+        var signs = _icons.Values.Select(SignOf).ToHashSet();
+        foreach (var entry in _uiData.Legend.Children)
+        {
+            entry.SetActive(signs.Contains(SignOf(entry)));
+        }
     }
+
+    private static string? SignOf(SceneObject icon) => icon.GetInChildren<Image>(includeInactive: true)?.Picture?.Name;
 
     private void ShowMini()
     {
