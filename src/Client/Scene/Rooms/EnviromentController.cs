@@ -31,6 +31,9 @@ public sealed partial class EnviromentController : IEnviromentControl, ICutScene
 
     public bool CanCutsceneRun => !IsChangingRoom;
 
+    // The lesson on walking starts the team; the next one doesn't darken its way.
+    public bool CanLessonRun => !Team.IsWalking;
+
     public ExplorerPositionData Position => new() { Position = Team.GetLocationRelativePosition(byUnits: false), Room = CurrentRoomId };
 
     private static IUnitsControl Team => IIC.Get<IUnitsControl>();

@@ -31,6 +31,8 @@ public interface IUnitsControl
     /// <summary>The centre of the team's collider in the world.</summary>
     Vector3 Center { get; }
 
+    bool IsWalking { get; }
+
     /// <summary>Whether the player can walk the team right now.</summary>
     bool HasControl { get; }
 

@@ -34,6 +34,8 @@ public sealed partial class UnitsController
 
     public Vector3 Center => new(_collider.Bounds.Center, 0);
 
+    public bool IsWalking => _movingDirection != DirectionType.None;
+
     public DirectionType BlockedSide => _barrier is { } barrier && IsAtBarrier(barrier.Side) ? barrier.Side : DirectionType.None;
 
     private static RoomData Room => IIC.Get<IEnviromentControl>().CurrentRoom;

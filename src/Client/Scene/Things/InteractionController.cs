@@ -4,6 +4,7 @@ using Client.Battle;
 using Client.Explorer;
 using Client.Framework.App;
 using Client.Hud;
+using Client.Story;
 using CoreGameplay;
 using Engine.Loop;
 using RiziVuder.Data;
@@ -48,7 +49,8 @@ public sealed partial class InteractionController
 
     ImpactType IImpactExecutor<IImpactActivateInteractiveObject>.Id => ImpactType.ImpActivateInteractive;
 
-    public bool TakesTaps => _isEnabled && IIC.Find<ICutSceneProvider>() is { HasCutScene: false } && Team.TakesPart;
+    // A lesson is part of a cut scene, but may ask for a click on a thing.
+    public bool TakesTaps => _isEnabled && IIC.Find<ICutSceneProvider>() is { } story && (!story.HasCutScene || SelectionService.Active) && Team.TakesPart;
 
     private static IExplorerData Explorer => IIC.Get<IExplorerData>();
 

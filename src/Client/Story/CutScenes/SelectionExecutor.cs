@@ -13,10 +13,12 @@ public sealed class SelectionExecutor(SelectionService service, ExplorerFacade e
 
     public IEnumerator<Wait?> Play(ICutSceneTutorial frame)
     {
-        while (!explorer.Controller.CanLessonRun)
+        // The control of the last lesson takes effect a frame after its press.
+        do
         {
             yield return Wait.NextFrame;
         }
+        while (!explorer.Controller.CanLessonRun);
 
         explorer.Controller.SetActivationState(ActivationState.ShowGui);
         yield return GuiProgressData.WaitForCallback(done => service.SelectData(frame, done));
