@@ -67,7 +67,7 @@ public class DesignTests
                 "texts/ru/blade.json: units.1901.ui_title: has no text in 'en'",
                 "texts/ru/interface.json: ui_text.battle_title: the placeholders in 'ru' differ from those in 'en'",
             ],
-            faults.Select(fault => fault.Text.Split(" (")[0]).Order(StringComparer.Ordinal));
+            faults.Select(fault => WithoutComment(fault.Text)).Order(StringComparer.Ordinal));
         Assert.Equal(8, faults.Single(fault => fault.Text.Contains("raritys")).Line);
         var comment = DesignSchema.Find("player_levels", "exp_min")!.Comment;
         Assert.NotNull(comment);
@@ -89,7 +89,7 @@ public class DesignTests
                 "design/shop.json: goods[7201].like: unknown shape 'sold_four'",
                 "design/shop.json: goods[7999]: expected an object",
             ],
-            faults.Select(fault => fault.Text).Order(StringComparer.Ordinal));
+            faults.Select(fault => WithoutComment(fault.Text)).Order(StringComparer.Ordinal));
         Assert.All(faults, fault => Assert.True(fault.Line > 1));
     }
 
@@ -190,7 +190,7 @@ public class DesignTests
                 "design/tests.json: interactive_objects[1990106].activations: unknown effect 'smoke'",
                 "design/tests.json: stages[199]: its action scene needs templates/scenes/parade.xml",
             ],
-            faults.Select(fault => fault.Text).Order(StringComparer.Ordinal));
+            faults.Select(fault => WithoutComment(fault.Text)).Order(StringComparer.Ordinal));
     }
 
     private static string Expand(string design, params DesignFile[] art)
@@ -231,6 +231,9 @@ public class DesignTests
         Assert.Empty(documents);
         return faults;
     }
+
+    /// <summary>Errors end with the comment of their field, in brackets.</summary>
+    private static string WithoutComment(string text) => text.Split(" (")[0];
 
     private static DesignFile File(string name, string text) => new(name, name, Encoding.UTF8.GetBytes(text));
 
