@@ -16,4 +16,19 @@ public enum GoodLabelType { None = 0, Best = 1, Popular = 2 }
 public enum InventoryType { None = 0, Chest = 1 }
 
 /// <summary>Where a scorer's value is stored.</summary>
-public enum ScorerType { None = 0, Common = 1, Level = 2, Battle = 3, Impact = 4 }
+public enum ScorerType
+{
+    None = 0,
+
+    /// <summary>One value for the player.</summary>
+    Common = 1,
+
+    /// <summary>One value for each stage.</summary>
+    Level = 2,
+
+    /// <summary>Starts each battle at 0.</summary>
+    Battle = 3,
+
+    /// <summary>Is forgotten at the end of each script.</summary>
+    Impact = 4,
+}
