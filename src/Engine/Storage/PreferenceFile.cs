@@ -70,17 +70,19 @@ internal sealed class PreferenceFile : IDisposable
 
     public List<(string Key, object Value)> ReadAll() => ReadAll(_writer);
 
-    /// <summary>A null value deletes the key.</summary>
-    public void Write(string key, object? value)
+    /// <summary>Writes all of the values or none; null deletes the key.</summary>
+    public void Write(IEnumerable<(string Key, object? Value)> values)
     {
-        var command = value == null ? _delete : _write;
-        command.Parameters[0].Value = key;
-        if (value != null)
+        using (var transaction = _writer.BeginTransaction())
         {
-            command.Parameters[1].Value = value;
+            foreach (var (key, value) in values)
+            {
+                Write(transaction, key, value);
+            }
+
+            transaction.Commit();
         }
 
-        command.ExecuteNonQuery();
         if (Interlocked.Exchange(ref _isSyncPlanned, 1) == 0)
         {
             _timer.Change(SyncMilliseconds, Timeout.Infinite);
@@ -162,6 +164,19 @@ internal sealed class PreferenceFile : IDisposable
         {
             throw new SqliteException("database disk image is malformed", PreferenceStore.Corrupt);
         }
+    }
+
+    private void Write(SqliteTransaction transaction, string key, object? value)
+    {
+        var command = value == null ? _delete : _write;
+        command.Transaction = transaction;
+        command.Parameters[0].Value = key;
+        if (value != null)
+        {
+            command.Parameters[1].Value = value;
+        }
+
+        command.ExecuteNonQuery();
     }
 
     private SqliteCommand Prepare(string sql, params string[] parameters)

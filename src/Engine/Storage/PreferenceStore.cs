@@ -185,11 +185,12 @@ public sealed class PreferenceStore : IDisposable
 
     private void WriteUnsaved(PreferenceFile file)
     {
-        foreach (var key in _unsaved)
+        if (_unsaved.Count == 0)
         {
-            file.Write(key, _values.GetValueOrDefault(key));
+            return;
         }
 
+        file.Write(_unsaved.Select(key => (key, _values.GetValueOrDefault(key))));
         _unsaved.Clear();
     }
 
@@ -197,13 +198,21 @@ public sealed class PreferenceStore : IDisposable
     {
         try
         {
-            if (_values.Count == 0 && !_hasTrouble)
+            var isFirst = _values.Count == 0 && !_hasTrouble;
+            if (isFirst && new FileInfo(_path) is { Exists: true, Length: 0 })
             {
-                CheckPresence();
+                throw new SqliteException("the file is empty", NotADatabase);
             }
 
             var file = new PreferenceFile(_path, ReportTrouble);
-            Take(file.ReadAll());
+            var saved = file.ReadAll();
+            if (isFirst && saved.Count == 0 && _copies.Read().Any())
+            {
+                file.Dispose();
+                throw new SqliteException("all values are missing", NotADatabase);
+            }
+
+            Take(saved);
             _file = file;
         }
         catch (SqliteException fault) when (IsDamage(fault))
@@ -215,17 +224,24 @@ public sealed class PreferenceStore : IDisposable
             ReportTrouble(fault);
             // Even on a full disk, a returning player must not be mistaken for a new one.
             Take(PreferenceFile.ReadUnwritable(_path));
+            if (_values.Count == 0)
+            {
+                TryTakeCopy();
+            }
         }
     }
 
-    // The database would treat a lost or truncated file as new. A new file is never empty: it gets its header when it is first opened.
-    private void CheckPresence()
+    private bool TryTakeCopy()
     {
-        var file = new FileInfo(_path);
-        if (file is { Exists: true, Length: 0 } || (!file.Exists && _copies.Read().Any()))
+        var (time, values) = _copies.Read().FirstOrDefault();
+        if (values == null)
         {
-            throw new SqliteException(file.Exists ? "the file is empty" : "the file is missing", NotADatabase);
+            return false;
         }
+
+        Take(values);
+        Loss = new PreferenceLoss(time);
+        return true;
     }
 
     private void Take(IReadOnlyList<(string Key, object Value)> saved)
@@ -242,13 +258,12 @@ public sealed class PreferenceStore : IDisposable
     private void Replace(SqliteException damage)
     {
         // Damage found while the game runs costs nothing: all values are in memory.
-        if (_file == null && _values.Count == 0)
+        if (_file == null && _values.Count == 0 && !TryTakeCopy())
         {
-            var (time, values) = _copies.Read().FirstOrDefault();
-            Take(values ?? []);
-            Loss = new PreferenceLoss(values == null ? null : time);
+            Loss = new PreferenceLoss(null);
         }
 
+        _unsaved.UnionWith(_values.Keys);
         _copying.Wait();
         _file?.Dispose();
         _file = null;
@@ -264,10 +279,8 @@ public sealed class PreferenceStore : IDisposable
 
             File.Delete(_path + "-wal");
             File.Delete(_path + "-shm");
-            var file = new PreferenceFile(_path, ReportTrouble);
-            _unsaved.UnionWith(_values.Keys);
-            WriteUnsaved(file);
-            _file = file;
+            _file = new PreferenceFile(_path, ReportTrouble);
+            WriteUnsaved(_file);
         }
         catch (Exception fault) when (IsOfDisk(fault))
         {

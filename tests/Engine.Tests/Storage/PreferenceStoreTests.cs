@@ -85,6 +85,7 @@ public sealed class PreferenceStoreTests : IDisposable
         Header,
         Middle,
         Emptied,
+        NoRows,
         Deleted,
     }
 
@@ -119,14 +120,14 @@ public sealed class PreferenceStoreTests : IDisposable
             Inflict(Damage.Header, earlier);
         }
 
-        // Without any copy, a missing file means a new player.
-        var isNew = damage == Damage.Deleted && copied == "";
+        // Without any copy, nothing stored means a new player.
+        var isNew = damage is Damage.Deleted or Damage.NoRows && copied == "";
         using (var store = Open())
         {
             Assert.Equal((copied, copied == "" ? 0 : 1), (store.GetText("a").TrimEnd('x'), store.GetNumber("size")));
             Assert.Equal(isNew, store.Loss == null);
             Assert.Equal(copied switch { "today" => 0, "yesterday" => 1, _ => null }, (DateTime.UtcNow - store.Loss?.CopyTimeUtc)?.Days);
-            Assert.Equal(damage != Damage.Deleted, File.Exists(Path.Combine(_folder, "player.db.damaged")));
+            Assert.Equal(!isNew, File.Exists(Path.Combine(_folder, "player.db.damaged")));
             store.SetText("a", "again");
         }
 
@@ -147,10 +148,14 @@ public sealed class PreferenceStoreTests : IDisposable
 
     private static void Inflict(Damage damage, string path)
     {
-        if (damage == Damage.Deleted)
+        switch (damage)
         {
-            File.Delete(path);
-            return;
+            case Damage.Deleted:
+                File.Delete(path);
+                return;
+            case Damage.NoRows:
+                Run(path, "DELETE FROM preferences");
+                return;
         }
 
         using var file = File.Open(path, damage == Damage.Emptied ? FileMode.Truncate : FileMode.Open);
@@ -168,9 +173,11 @@ public sealed class PreferenceStoreTests : IDisposable
         return store;
     }
 
-    private object? Run(string sql)
+    private object? Run(string sql) => Run(Path.Combine(_folder, "player.db"), sql);
+
+    private static object? Run(string path, string sql)
     {
-        using var connection = new SqliteConnection($"Data Source={Path.Combine(_folder, "player.db")};Pooling=False");
+        using var connection = new SqliteConnection($"Data Source={path};Pooling=False");
         connection.Open();
         using var command = connection.CreateCommand();
         command.CommandText = sql;

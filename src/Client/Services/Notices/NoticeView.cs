@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client.Framework.Widgets;
 using Engine.Animation;
 using Engine.Canvas;
@@ -21,7 +22,7 @@ public sealed class NoticeView : Component
     private Notices _notices = null!;
     private ITexts _texts = null!;
     private float _secondsLeft;
-    private System.Numerics.Vector2 _pointer;
+    private Vector2 _pointer;
 
     public void Init(Notices notices, ITexts texts)
     {
@@ -32,6 +33,12 @@ public sealed class NoticeView : Component
     /// <summary>Puts the notice away.</summary>
     public void Close()
     {
+        // A second press in the same frame must not put away the next notice.
+        if (!_slip.Object.IsActive)
+        {
+            return;
+        }
+
         _notices.Remove();
         _slip.Object.SetActive(false);
     }

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Client.Screens.Meta;
+using Client.Startup;
 using Engine.Loop;
 
 namespace Harness.Tours;
@@ -36,6 +37,21 @@ internal static class StartStops
             });
             player.PointOf(button);
             tour.Stop(name);
+        }
+    }
+
+    [TourRoute]
+    public static void Notices(Tour tour)
+    {
+        var player = tour.Start(new(NamedPlayer.Beginner));
+        var notices = player.Game.Services.Resolve<GamePlatform>().Notices;
+        foreach (var label in (string[])["notice_restored", "notice_lost", "notice_retired", "notice_not_saving", "notice_saving_again", "notice_run_lost"])
+        {
+            notices.Add(label, age: new TimeSpan(days: 12, hours: 10, minutes: 45, seconds: 0));
+            player.PointOf("notice");
+            tour.Stop(label);
+            player.Click("notice");
+            player.WaitUntilGone("notice");
         }
     }
 
