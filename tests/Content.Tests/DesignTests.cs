@@ -115,6 +115,11 @@ public class DesignTests
         fault => fault.Text.Contains("abilities[19091].action_info: shows the same numbers after buying level"));
 
     [Fact]
+    public void SecondAbilityOfAKindIsAnErrorIfNoWindowShowsIt() => Assert.Contains(
+        Compile(("design/travellers/blade.json", "\"like\": \"familiar_ability\"", "\"like\": \"ultimate\"")),
+        fault => fault.Text.Contains("abilities[19013].params.mode: is never shown, because abilities[19012] of the same kind comes first"));
+
+    [Fact]
     public void ShortFormsExpandToFullRecords()
     {
         // Each pair is one record in its short and full form.

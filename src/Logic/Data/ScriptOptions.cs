@@ -73,10 +73,10 @@ public enum HpType { None = 0, Healthy = 1, Wounded = 2 }
 /// <summary>Which turn is tested: the current one or the next.</summary>
 public enum MoveType { None = 0, Current = 1, Next = 2 }
 
-/// <summary>Whether a value replaces an amount or is added to it.</summary>
+/// <summary>Whether a value replaces an amount or is added to it. Omitted in a script, it is added.</summary>
 public enum OperationType { None = 0, Add = 2, Set = 1 }
 
-/// <summary>How a tested quantity compares with the wanted value.</summary>
+/// <summary>How a tested quantity compares with the wanted value. Omitted in a script, they must be equal.</summary>
 public enum OperatorType { None = 0, More = 1, Less = 2, Equal = 3, MoreEqual = 4, LessEqual = 5 }
 
 /// <summary>The kind of server that the player's settings name; not in the order of <see cref="ServerClientType"/>.</summary>

@@ -77,6 +77,8 @@ public interface IActivationEvent
 
     /// <summary>Any of these fires the ability.</summary>
     [SerializableId("events")] IReadOnlyDictionary<int, IActivationEventTypes> Events { get; }
+
+    /// <summary><c>TriggerManual</c>, <c>TriggerStartBattle</c> or <c>TriggerEvent</c>.</summary>
     [SerializableId("template_id")] TriggerType Type { get; }
 }
 

@@ -127,7 +127,7 @@ public interface IMob
     [SerializableId("ui_title")] string? Title { get; }
     [SerializableId("orvan_id")] string? OrvanId { get; }
 
-    /// <summary>Marks a master: it gets a stronger effect when it falls, and a larger figure.</summary>
+    /// <summary>Marks a master: it has a larger health bar and a stronger effect when it falls.</summary>
     [SerializableId("boss")] bool Boss { get; }
     [SerializableId("strength")] IFormula? Strength { get; }
     [SerializableId("hp_max")] IFormula? HpMax { get; }

@@ -481,7 +481,7 @@ public interface IUnitImpactAnimFrame : IImpact
     /// </summary>
     [SerializableId("orvan_id")] string? OrvanObjectId { get; }
 
-    /// <summary>The seconds that the projectile flies.</summary>
+    /// <summary>The seconds that the projectile flies to each target. 0: it plays as an effect on them instead.</summary>
     [SerializableId("shell_duration")] string? ShellDuration { get; }
 }
 

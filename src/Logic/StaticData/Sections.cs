@@ -76,6 +76,8 @@ public interface ISettingsStatic
     [SerializableId("abl_action_info_types")] IReadOnlyDictionary<int, IAbilityActionInfo> AbilityActionInfo { get; }
     [SerializableId("settings")] IGameSettings? GameSettings { get; }
     [SerializableId("player_settings")] IPlayerSettings? PlayerSettings { get; }
+
+    /// <summary>Scripts that others use. Each has an <c>impact</c> and a <c>description</c>, which is its name.</summary>
     [SerializableId("embed_impacts")] IReadOnlyDictionary<int, IImpact> Impacts { get; }
     [SerializableId("builds")] IReadOnlyDictionary<int, IBuild> Builds { get; }
 }

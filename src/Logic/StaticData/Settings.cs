@@ -106,7 +106,7 @@ public interface IGameSettings
     /// <summary>The units that a running character covers in a second.</summary>
     [SerializableId("anim_run_speed")] int AnimRunSpeed { get; }
 
-    /// <summary>By how many percent the camera comes closer for a battle.</summary>
+    /// <summary>By how many percent the camera comes closer for an attack, and when the team leaves a room.</summary>
     [SerializableId("battle_zoom")] float BattleZoom { get; }
 
     /// <summary>The part of the screen's width at each side where a press makes the team walk: 0.06 is 6%.</summary>
@@ -118,13 +118,16 @@ public interface IGameSettings
     /// <summary>The seconds in which the team and the camera take their new places when the team turns.</summary>
     [SerializableId("time_for_change_snap_point")] float TimeForChangeSnapPoint { get; }
 
-    /// <summary>The seconds in which the camera approaches an attack. At the start of a battle it takes twice as long.</summary>
+    /// <summary>
+    /// The seconds that the camera needs to come back after an attack, and at most to approach it. When the team leaves a room, it takes
+    /// twice as long.
+    /// </summary>
     [SerializableId("zoom_time")] float ZoomTime { get; }
 
     /// <summary>Has no effect.</summary>
     [SerializableId("zoom_step_time")] float ZoomStepTime { get; }
 
-    /// <summary>The units by which the camera moves ahead of the team at the start of a battle.</summary>
+    /// <summary>The units by which the camera moves ahead when the team leaves a room.</summary>
     [SerializableId("zoom_shift_transition")] float ZoomShiftTransition { get; }
 
     /// <summary>The seconds that a speech bubble stays.</summary>

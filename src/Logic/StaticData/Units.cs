@@ -87,7 +87,7 @@ public interface IRarity
     /// <summary>What this step changes in the one before. No screen shows it yet.</summary>
     [SerializableId("prev_diff_description")] string? ChangesDescription { get; }
 
-    /// <summary>For equipment: the number of the colour in which the set is shown, from 0.</summary>
+    /// <summary>For equipment: the number of the picture of its metal, from 0.</summary>
     [SerializableId("color")] int Color { get; }
 
     /// <summary>For equipment: the name of the set.</summary>

@@ -15,7 +15,7 @@ public sealed partial class ReferencePage
 
         This page is generated from the comments in `src/Logic/StaticData`. After changing one, renew it with `dotnet run --project tools/ContentBuilder -- reference`.
 
-        [content.md](content.md) explains how files, short forms and texts work. An omitted field is 0, false or empty unless its sentence says otherwise. A field without a sentence does what its name says.
+        [content.md](content.md) explains how files, short forms and texts work. An omitted field is 0, false or empty unless its sentence says otherwise. A field without a sentence does what its name says. A script without an example is not used by this game, or only in its short form.
 
         """;
 
@@ -39,7 +39,7 @@ public sealed partial class ReferencePage
 
     private string Write()
     {
-        (string Title, Type Family)[] families = [("Impacts", typeof(IImpact)), ("Formulas", typeof(IFormula)), ("Conditions", typeof(ICondition)), ("Triggers", typeof(ITrigger))];
+        (string Title, Type Family)[] families = [("impacts", typeof(IImpact)), ("formulas", typeof(IFormula)), ("conditions", typeof(ICondition)), ("triggers", typeof(ITrigger))];
         var sections = typeof(IStaticData).GetProperties().Select(section => section.PropertyType).ToList();
         _text.Append(Introduction).Append('\n');
         Line($"- Scripts: {string.Join(", ", families.Select(family => Link(family.Title, $"kinds of {family.Title}")))}");
@@ -81,7 +81,7 @@ public sealed partial class ReferencePage
         var topics = ReferenceTopics.All.Select(topic => (topic.Title, Kinds: topic.Kinds.Where(kind => kind.GetType() == schema.KindType).Select(Convert.ToInt32).ToList()))
             .Where(topic => topic.Kinds.Count > 0).ToList();
         var others = kinds.Keys.Except(topics.SelectMany(topic => topic.Kinds)).ToList();
-        foreach (var (topic, members) in others.Count > 0 ? topics.Append((topics.Count > 0 ? $"Other {title.ToLowerInvariant()}" : "", others)) : topics)
+        foreach (var (topic, members) in others.Count > 0 ? topics.Append((topics.Count > 0 ? $"Other {title}" : "", others)) : topics)
         {
             if (topic.Length > 0)
             {
@@ -110,7 +110,7 @@ public sealed partial class ReferencePage
         Heading(3, $"`{collection.Key}`");
         if (!_described.Add(collection.Type))
         {
-            Line($"{collection.Comment ?? $"Holds {Describe(collection, typeof(IStaticData))}."}{_examples.FindCollection(collection.Key)}");
+            Line($"{collection.Comment}{_examples.FindCollection(collection.Key)}");
             return;
         }
 
@@ -157,10 +157,15 @@ public sealed partial class ReferencePage
         Heading(3, name);
         Line(DesignComments.Find(type) ?? "");
         _text.Append('\n');
-        foreach (var member in type.GetFields(BindingFlags.Public | BindingFlags.Static).Where(member => member.Name != "None"))
+        var members = type.GetFields(BindingFlags.Public | BindingFlags.Static).Where(member => member.Name != "None")
+            .Select(member => (member.Name, Comment: DesignComments.Find(member))).ToList();
+        if (members.TrueForAll(member => member.Comment == null))
         {
-            Line($"- `{member.Name}`{(DesignComments.Find(member) is { } comment ? $": {comment}" : "")}");
+            Line(string.Join(", ", members.Select(member => $"`{member.Name}`")));
+            return;
         }
+
+        members.ForEach(member => Line($"- `{member.Name}`{(member.Comment == null ? "" : $": {member.Comment}")}"));
     }
 
     private string Describe(DesignFieldSchema field, Type owner)
@@ -187,10 +192,10 @@ public sealed partial class ReferencePage
 
         return type switch
         {
-            _ when type == typeof(IImpact) => Link("impact", "kinds of Impacts"),
-            _ when type == typeof(IFormula) => Link("formula", "kinds of Formulas"),
-            _ when type == typeof(ICondition) => Link("condition", "kinds of Conditions"),
-            _ when type == typeof(ITrigger) => Link("trigger", "kinds of Triggers"),
+            _ when type == typeof(IImpact) => Link("impact", "kinds of impacts"),
+            _ when type == typeof(IFormula) => Link("formula", "kinds of formulas"),
+            _ when type == typeof(ICondition) => Link("condition", "kinds of conditions"),
+            _ when type == typeof(ITrigger) => Link("trigger", "kinds of triggers"),
             _ when field.IsRecord => DesignSchema.Root.Values.FirstOrDefault(collection => collection.Type == type) is { } collection
                 ? Link($"`{collection.Key}`")
                 : Link(NameOf(type)),

@@ -19,7 +19,23 @@ internal static class AbilityRules
             }
         }
 
+        CheckShown(rules);
         CheckLevels(rules);
+    }
+
+    /// <summary>Of several abilities of one kind, the windows show the first whose visibility holds.</summary>
+    private static void CheckShown(DesignRules rules)
+    {
+        var ofUnits = rules.Data.UnitsStatic.Abilities.Values.Where(ability => ability is { IsHidden: false, Params.UnitId: > 0 });
+        foreach (var kind in ofUnits.GroupBy(ability => (ability.Params!.UnitId, ability.Params.Mode)))
+        {
+            var always = kind.FirstOrDefault(ability => ability.Visibility == null);
+            foreach (var ability in kind.SkipWhile(ability => ability != always).Skip(1))
+            {
+                rules.Of("abilities", ability.Id).Must(
+                    false, "params.mode", $"is never shown, because abilities[{always!.Id}] of the same kind comes first: give that one a visibility, or set hidden here");
+            }
+        }
     }
 
     private static void Check(DesignRules.RecordCheck check, IAbility ability, IAbilityParam owner, IActivationEvent activation)
