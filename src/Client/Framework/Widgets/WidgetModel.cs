@@ -77,6 +77,9 @@ public sealed class WidgetModel(IGuiService gui, ITransactionService transaction
 
     public void OpenZone(int zoneId) => transaction.Execute(new OpenSelectionScenario(zoneId), null);
 
+    /// <summary>Opens the zone of a stage with that stage selected.</summary>
+    public void OpenStage(int stageId) => transaction.Execute(new OpenSelectionScenario(null, stageId), null);
+
     public void Back() => gui.Back();
 
     public void Home() => Open<LobbyModel>();

@@ -9,6 +9,10 @@ public static class UnitExtensions
     /// <summary>The player's unit records, without saved ones that the design data no longer have.</summary>
     public static IEnumerable<IUnitDataClient> Roster(this IUnitsStateClient state) => state.Units.Where(unit => state.UnitsStatic.ContainsKey(unit.Id));
 
+    /// <summary>The order in which windows show the roster: more stars first, then the higher level.</summary>
+    public static List<int> OrderedRoster(this IUnitsStateClient state) =>
+        [.. state.Roster().OrderByDescending(unit => unit.Stars.Value).ThenByDescending(unit => unit.Level.Value).Select(unit => unit.Id)];
+
     /// <summary>The first step with exactly these stars.</summary>
     public static IRarity? WithStars(this IReadOnlyDictionary<int, IRarity> steps, int stars) => steps.Values.FirstOrDefault(step => step.Stars == stars);
 

@@ -16,6 +16,7 @@ public sealed class MapZoneWidget : BaseWidget
     private readonly StateTransitionContainer _state = null!;
     private readonly Image _specIcon = null!;
     private readonly ColliderInputController _collider = null!;
+    private IStagesModel _stages = null!;
 
     public enum State
     {
@@ -33,6 +34,7 @@ public sealed class MapZoneWidget : BaseWidget
     [Inject]
     public void Init(IStagesModel stages)
     {
+        _stages = stages;
         var zoneId = Handler.Zones.Values.First(zone => zone.OrvanId == _zoneId).Id;
         _zone.SetStaticData(zoneId);
         _state.SetState(stages.GetZone(zoneId).IsUnlock ? State.Open : State.Closed);
@@ -46,6 +48,9 @@ public sealed class MapZoneWidget : BaseWidget
         ItemViewUtility.SetValue(_specIcon, stages.GetStage(stageId).Static.OrvanId, ResourceType.SpecialIcon);
         _state.SetState("EnableSpecTask");
     }
+
+    /// <summary>Opens the zone at the stage with the special goal.</summary>
+    public void OpenSpecTask() => Model.OpenStage(_stages.GetSpecTaskStage(_zone.Static.Id)!.Value);
 
     protected override void Init() => _collider.Init(() => Model.OpenZone(_zone.Static.Id));
 }

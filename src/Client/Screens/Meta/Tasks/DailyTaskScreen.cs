@@ -1,3 +1,6 @@
+using Client.Flow;
+using Client.Framework.App;
+using Client.Framework.Widgets;
 using Client.Framework.Windows.States;
 using RiziVuder.Data;
 
@@ -8,6 +11,11 @@ public sealed class DailyTaskScreen : TaskListScreen<DailyTaskModel>
 {
     private readonly AchievementItemView _all = null!;
     private readonly StateTransitionContainer _state = null!;
+    private readonly TimeComponent _timeLeft = null!;
+    private ITimeModel _days = null!;
+
+    [Inject]
+    public void InitDays(ITimeModel days) => _days = days;
 
     protected override void OnIniting(DailyTaskModel model)
     {
@@ -15,5 +23,8 @@ public sealed class DailyTaskScreen : TaskListScreen<DailyTaskModel>
         _state.SetState(model.Type);
         base.OnIniting(model);
         Bind(_all, model.SummaryTaskId, model.AllClick);
+        ShowTimeLeft();
     }
+
+    private void ShowTimeLeft() => _timeLeft.SetFinishTime(_days.NextDay, ShowTimeLeft);
 }

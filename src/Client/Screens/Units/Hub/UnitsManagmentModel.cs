@@ -35,7 +35,7 @@ public sealed class UnitsManagmentModel : BaseWindowModel<UnitsManagmentModel>
 
     public void SetData(int unitId)
     {
-        _units = [.. _logic.State.UnitsState.Roster().Select(unit => unit.Id)];
+        _units = _logic.State.UnitsState.OrderedRoster();
         _currentId.Value = unitId;
     }
 

@@ -26,8 +26,7 @@ public sealed class UnitsListModel : BaseWindowModel<UnitsListModel>, IUnitsList
     [Inject]
     public void Init(IClientLogicContext context) => _context = context;
 
-    public List<int> GetUnits() =>
-        [.. _context.State.UnitsState.Roster().OrderByDescending(unit => unit.Stars.Value).ThenByDescending(unit => unit.Level.Value).Select(unit => unit.Id)];
+    public List<int> GetUnits() => _context.State.UnitsState.OrderedRoster();
 
     public int GetNeedUnitShards(int id, int stars) => _context.State.UnitsState.GetNextRarity(id, stars)?.Shards ?? 0;
 
