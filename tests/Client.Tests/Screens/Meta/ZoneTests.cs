@@ -9,7 +9,8 @@ namespace Client.Tests.Screens.Meta;
 public sealed class ZoneTests
 {
     private const int Bell = 111;
-    private const int Gems = 5003;
+    private const int GreatLantern = 129;
+    private const int Gems = 5003, PlotStage = 5026;
 
     [Fact]
     public void BarSaysWhatCanBeDoneWithEachStage()
@@ -46,6 +47,25 @@ public sealed class ZoneTests
         player.Click("to-story");
         player.PointOf("go");
         Assert.Equal("Temple of the Bell", player.TextOf("postcard/name"));
+    }
+
+    /// <summary>The Great Lantern was an announcement once, so those who had come that far hold it locked.</summary>
+    [Fact]
+    public void PlayerWhoWaitedForTheNextStageCanEnterIt()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Late)
+        {
+            PrepareState = game =>
+            {
+                game.Rules.ScorersAccessor.State.Values[PlotStage] = 11;
+                var stage = game.Rules.ExplorerAccessor.GetStage(GreatLantern);
+                stage.IsUnlock = false;
+                stage.Values.Clear();
+            },
+        });
+        player.Click("set_out");
+        player.PointOf("go");
+        Assert.Equal("The Great Lantern", player.TextOf("postcard/name"));
     }
 
     [Fact]
