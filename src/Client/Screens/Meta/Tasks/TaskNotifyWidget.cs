@@ -37,6 +37,9 @@ public sealed class TaskNotifyWidget : BaseWidget
         _secondsLeft = null;
     }
 
+    // Another window's widget may finish this notice meanwhile.
+    protected override void OnDisabled() => Init();
+
     protected override void OnUpdate()
     {
         if (IsCovered)

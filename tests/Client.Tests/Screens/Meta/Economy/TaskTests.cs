@@ -128,7 +128,12 @@ public sealed class TaskTests
 
         player.WaitFor("Five Fights");
         player.WaitFor("Three Walks");
+
+        // The shop's own notice ends it.
+        player.Click("shop");
+        player.WaitFor("Three Walks");
         player.WaitUntilGone("notice");
+        player.Click("back");
         player.Wait(4);
         Assert.False(player.Sees("notice"));
     }
