@@ -67,6 +67,16 @@ public class RunTests
         Assert.Contains("No object id = 77 in stageId = 12", string.Concat(_host.Log.Lines));
     }
 
+    [Fact]
+    public void TheReserveBringsItsPerksButNoStamina()
+    {
+        _host.Send(commands => commands.SetUnitExplorer(1002, -1));
+
+        _host.Send(commands => commands.StartExplorer(12));
+
+        Assert.Equal((-1, 10), (_host.Rules.UnitsAccessor.State.Units[1].PerkCharges[8], Stage.Values[1]));
+    }
+
     /// <summary>Regression: an open run was detected only after the money and a try had been spent.</summary>
     [Theory]
     [InlineData("isRun:true", "Attempt to start the explore stage 2 times")]

@@ -169,6 +169,25 @@ public sealed class UnitScreensTests
     }
 
     [Fact]
+    public void ATravellerOnTheWayNamesAndExplainsMovesAndPerks()
+    {
+        using var player = OpenHub(Tilda, Options(Vetta, (game, _) =>
+        {
+            var tilda = game.Rules.UnitsAccessor.FindUnit(Tilda)!;
+            tilda.Level = tilda.Stars = 0;
+            tilda.Shards = 3;
+        }));
+        var design = player.Game.Logic.Static.UnitsStatic;
+        var (move, perk) = (design.Abilities[(Tilda * 10) + 1], design.Perks.Values.First(perk => perk.UnitId == Tilda));
+        Assert.Equal(move.Title, player.TextOf("a1/name"));
+
+        player.Click("a1/about");
+        player.WaitFor(move.Description!);
+        player.Click("perks/about");
+        player.WaitFor(perk.Description!);
+    }
+
+    [Fact]
     public void TheEnvelopeGoesOnceAllMissionsAreClaimed()
     {
         using var player = OpenHub(Vetta, (game, _) => game.Send(commands => commands.SetScorerValue(LevelCounterOf(Vetta), 15)));
