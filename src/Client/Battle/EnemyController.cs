@@ -162,7 +162,7 @@ public sealed class EnemyController : IEnemyControl, IControlId
         selection.SetTutorialData(position);
         if (selection is IControlId control)
         {
-            IIC.Get<IExplorerCommands>().SetTutorialControls([control]);
+            IIC.Get<IExplorerCommands>().SetTutorialControls([control, new KindControl(control, mob.RequireModule<IParametersModule>().OrvanId)]);
         }
     }
 
@@ -173,5 +173,21 @@ public sealed class EnemyController : IEnemyControl, IControlId
             IIC.Get<IInputController>().UnregisterITap(_selectionTap);
             _selectionTap = null;
         }
+    }
+
+    /// <summary>Lets a lesson point at a kind of foe, wherever it stands.</summary>
+    private sealed class KindControl(IControlId figure, string artId) : IControlId
+    {
+        public string Id => "tutor_foe_" + artId;
+
+        public Vector2 Size => figure.Size;
+
+        public Vector3 Position => figure.Position;
+
+        public int ArrowPositionIndex => figure.ArrowPositionIndex;
+
+        public Action? GetAction() => figure.GetAction();
+
+        public bool GetEnabled(int currentContextId) => figure.GetEnabled(currentContextId);
     }
 }

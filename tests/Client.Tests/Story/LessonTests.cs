@@ -2,6 +2,8 @@ using System.Numerics;
 using Client.Framework.Windows;
 using Client.Screens.Meta;
 using Client.Story;
+using Client.Tests.Hud;
+using Client.Tests.Personages;
 using Engine.Objects;
 using Harness;
 using RiziVuder.Data;
@@ -54,6 +56,34 @@ public class LessonTests
             player.Click("lesson-control");
             player.WaitUntil(() => Fighter.Targets.Count == 0, "the blow");
             new Fighter(player).Fight();
+        }
+    }
+
+    [Fact]
+    public void AFoesTrickIsExplainedInTheFirstFightAgainstItOnly()
+    {
+        const int StillWater = 112, PackAtTheSluice = 1120101;
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        for (var run = 0; run < 2; run++)
+        {
+            player.Game.EnterStage(StillWater);
+            new StageWalker(player).WaitForStage();
+            player.Activate(PackAtTheSluice, ActivationTriggerType.ContractGroup);
+            var fighter = new Fighter(player);
+            fighter.WaitForBattle();
+            if (run == 0)
+            {
+                player.WaitFor("The dog keeps watch*");
+                var dog = Fighter.Members.First(member => member.Art() == "envelope_dog");
+                Assert.True(Vector2.Distance(player.Sight.CenterOf(dog.Object), player.PointOf("lesson-control")) < 120);
+                player.Click("lesson-control");
+            }
+
+            fighter.WaitForTurn();
+            player.Wait(1);
+            Assert.False(player.Sees("lesson-control"));
+            player.Send(commands => commands.CheatEndExplorer());
+            player.Game.Restart();
         }
     }
 
