@@ -33,6 +33,7 @@ public class StageHudTests
         var place = PinInRoom(player, "kite_loft");
         player.Click("minimap");
         player.WaitFor("map_legend_exit");
+        Assert.Equal((true, false), (player.Sees("map_legend_blessing"), player.Sees("map_legend_chest")));
         Assert.Equal(place, PinInRoom(player, "kite_loft"), 1f);
         Assert.Equal("kite_loft", player.WaitFor("here").Parent!.Name);
         Assert.Equal(player.ScreenSize.X / 2, player.Sight.CenterOf(player.WaitFor("here").Parent!.Parent!).X, 1f);
@@ -143,6 +144,21 @@ public class StageHudTests
         player.Wait(3);
         Assert.False(player.Sees("hud_hold"));
         Assert.InRange(StageWalker.TeamX - start, 350, 500);
+    }
+
+    [Fact]
+    public void TheWalkingHintPointsToTheWayOutOfADeadEnd()
+    {
+        using var player = Start();
+        var walker = new StageWalker(player);
+        walker.GoTo("kite_loft");
+        Assert.True(player.Sight.CenterOf(player.WaitFor("hud_hold")).X > player.ScreenSize.X / 2);
+
+        walker.Use("loft_mole");
+        walker.Hold(1, () => false);
+        player.Wait(10.5);
+
+        Assert.True(player.Sight.CenterOf(player.WaitFor("hud_hold")).X < player.ScreenSize.X / 2);
     }
 
     [Fact]

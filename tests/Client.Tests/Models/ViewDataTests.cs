@@ -84,13 +84,15 @@ public sealed class ViewDataTests
             commands.SetScorerValue(CoinsScorer, 105);
             commands.SetScorerValue(5051, 900);
             commands.AddUnitShards(1909, 2);
+            commands.SetItemValue(4001, 1);
+            commands.SetItemValue(4001, 0);
         });
 
         Assert.Equal([new(1909, DropType.Shard, 2), new(CoinsScorer, DropType.Inventory, 1), new DropEntry(CoinsScorer, DropType.Money, 105)], calculator.SumDrop);
-        Assert.Equal(["coin_0 5", "tin 1", "coin_1 100", "kite_flier_splinters 2"], notices);
+        Assert.Equal(["coin_0 5", "tin 1", "coin_1 100", "kite_flier_splinters 2", "hook 1"], notices);
         calculator.Refresh();
         game.Loop.Enter(() => commands.SetScorerValue(CoinsScorer, 106));
-        Assert.Equal((4, 1), (notices.Count, calculator.AllDrop.Single().Count));
+        Assert.Equal((5, 1), (notices.Count, calculator.AllDrop.Single().Count));
     }
 
     [Fact]

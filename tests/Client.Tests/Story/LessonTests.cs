@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Framework.Windows;
+using Client.Scenes;
 using Client.Screens.Meta;
 using Client.Story;
 using Client.Tests.Hud;
@@ -17,12 +18,16 @@ public class LessonTests
     private const int HallLessonsGiven = 5027;
 
     [Fact]
-    public void ANewPlayerIsTaughtToWalkAndToStrikeEvenAfterQuittingTheFirstTalk()
+    public void ANewPlayerIsTaughtToClickToWalkAndToStrikeEvenAfterQuittingTheFirstTalk()
     {
         using var player = TestPlayer.Start(new(NamedPlayer.New));
         player.WaitFor("talk");
         player.Game.Restart();
         player.Click("skip");
+
+        player.WaitFor("Click whatever glows*");
+        player.Click("lesson-control");
+        player.WaitUntil(() => StageWalker.Thing("keeper").Get<InteractiveUIData>()!.Bubble.BubbleContainer.Alpha == 1, "Marfa's answer", 1);
 
         // Only the framed control takes a click, and the team stops again by itself.
         player.WaitFor("To walk*");
@@ -92,6 +97,8 @@ public class LessonTests
     {
         using var player = TestPlayer.Start(new(NamedPlayer.New));
         player.Click("skip");
+        player.Click("lesson-control");
+        player.WaitFor("To walk*");
         var start = StageWalker.TeamX;
 
         player.Press(player.PointOf("lesson-control"));

@@ -22,6 +22,7 @@ public class LayoutTests
     [InlineData("<column size='400 100'><image size='100 20'/><image id='a' free='yes' anchor='bottom-right' size='10 10'/></column>", "1150 580 10 10")]
     [InlineData("<grid size='auto' cell='100 50' columns='9' spacing='10' align='top-left'><image id='a'/><image/></grid>", "855 515 100 50")]
     [InlineData("<grid size='250 auto' cell='100 50' spacing='10' align='top-left'><image/><image/><image id='a'/></grid>", "835 545 100 50")]
+    [InlineData("<grid size='250 auto' cell='100 50' spacing='10' align='top'><image/><image/><image id='a'/></grid>", "910 545 100 50")]
     [InlineData("<stack padding='10'><image size='300 100'/><image id='a' size='10 10'/></stack>", "810 490 300 100")]
     public void PlacementAttributesGiveTheExpectedRectangle(string xml, string place)
     {
