@@ -23,7 +23,9 @@ public static partial class DesignComments
             PropertyInfo => $"P:{member.DeclaringType!.FullName}.{member.Name}",
             _ => $"F:{member.DeclaringType!.FullName}.{member.Name}",
         };
-        return Members.Value.TryGetValue(key, out var summary) ? Whitespace().Replace(string.Concat(summary.Nodes().Select(Write)), " ").Trim() : null;
+        return Members.Value.GetValueOrDefault(key) is { } summary
+            ? Whitespace().Replace(string.Concat(summary.Nodes().Select(Write)), " ").Trim()
+            : null;
     }
 
     private static string Write(XNode node) => node switch

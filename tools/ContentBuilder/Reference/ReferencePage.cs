@@ -39,11 +39,16 @@ public sealed partial class ReferencePage
 
     private string Write()
     {
-        (string Title, Type Family)[] families = [("impacts", typeof(IImpact)), ("formulas", typeof(IFormula)), ("conditions", typeof(ICondition)), ("triggers", typeof(ITrigger))];
+        (string Title, Type Family)[] families =
+            [("impacts", typeof(IImpact)), ("formulas", typeof(IFormula)), ("conditions", typeof(ICondition)), ("triggers", typeof(ITrigger))];
         var sections = typeof(IStaticData).GetProperties().Select(section => section.PropertyType).ToList();
         _text.Append(Introduction).Append('\n');
         Line($"- Scripts: {string.Join(", ", families.Select(family => Link(family.Title, $"kinds of {family.Title}")))}");
-        sections.ForEach(section => Line($"- {Link(TitleOf(section))}: {string.Join(", ", FieldsOf(section).Select(field => Link($"`{field.Key}`")))}"));
+        foreach (var section in sections)
+        {
+            Line($"- {Link(TitleOf(section))}: {string.Join(", ", FieldsOf(section).Select(field => Link($"`{field.Key}`")))}");
+        }
+
         Line($"- {Link("Named values")}");
 
         _described.UnionWith(families.Select(family => family.Family));
@@ -78,8 +83,8 @@ public sealed partial class ReferencePage
         var kinds = schema.KindType!.GetFields(BindingFlags.Public | BindingFlags.Static)
             .GroupBy(member => (int)member.GetRawConstantValue()!, (kind, members) => (Kind: kind, Member: members.Last()))
             .Where(kind => kind.Kind != 0).ToDictionary(kind => kind.Kind, kind => kind.Member);
-        var topics = ReferenceTopics.All.Select(topic => (topic.Title, Kinds: topic.Kinds.Where(kind => kind.GetType() == schema.KindType).Select(Convert.ToInt32).ToList()))
-            .Where(topic => topic.Kinds.Count > 0).ToList();
+        var topics = ReferenceTopics.All.Where(topic => topic.Kinds[0].GetType() == schema.KindType)
+            .Select(topic => (topic.Title, Kinds: topic.Kinds.Select(Convert.ToInt32).ToList())).ToList();
         var others = kinds.Keys.Except(topics.SelectMany(topic => topic.Kinds)).ToList();
         foreach (var (topic, members) in others.Count > 0 ? topics.Append((topics.Count > 0 ? $"Other {title}" : "", others)) : topics)
         {

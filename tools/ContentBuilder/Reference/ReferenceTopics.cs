@@ -21,7 +21,10 @@ internal static class ReferenceTopics
             ImpactType.ImpMobsAttack, ImpactType.ImpFinishBattle,
         ]),
         ("Timing and looks of a battle",
-            [ImpactType.UnitImpAnim, ImpactType.ImpDelay, ImpactType.UnitImpAnimState, ImpactType.UnitImpColorFilter, ImpactType.UnitImpBubble, ImpactType.ImpShake]),
+        [
+            ImpactType.UnitImpAnim, ImpactType.ImpDelay, ImpactType.UnitImpAnimState, ImpactType.UnitImpColorFilter, ImpactType.UnitImpBubble,
+            ImpactType.ImpShake,
+        ]),
         ("Travellers and the team",
         [
             ImpactType.ImpUnitAdd, ImpactType.ImpUnitRemove, ImpactType.ImpAssistUnsummon, ImpactType.ImpUnitSetSlot, ImpactType.ImpUnitShard,
@@ -50,7 +53,10 @@ internal static class ReferenceTopics
             FormulaType.FormulaRound, FormulaType.FormulaRand, FormulaType.FormulaIf, FormulaType.Formula,
         ]),
         ("Values of a traveller or a foe",
-            [FormulaType.FormulaUnitParam, FormulaType.FormulaBuff, FormulaType.FormulaMod, FormulaType.UnitInitiative, FormulaType.FormulaPerkRarity, FormulaType.FormulaShards]),
+        [
+            FormulaType.FormulaUnitParam, FormulaType.FormulaBuff, FormulaType.FormulaMod, FormulaType.UnitInitiative,
+            FormulaType.FormulaPerkRarity, FormulaType.FormulaShards,
+        ]),
         ("Values of the player and the world", [FormulaType.FormulaScorer, FormulaType.FormulaUtime, FormulaType.FormulaLocale]),
 
         ("And, or, not",
@@ -69,7 +75,8 @@ internal static class ReferenceTopics
         ("The player, the collection and the place",
         [
             ConditionType.CondPlayerLevel, ConditionType.CondItemAvailability, ConditionType.CondRarityUnit, ConditionType.CondFamiliar,
-            ConditionType.CondAchievement, ConditionType.CondStage, ConditionType.CondZone, ConditionType.CondAvailability, ConditionType.CondPlatform,
+            ConditionType.CondAchievement, ConditionType.CondStage, ConditionType.CondZone, ConditionType.CondAvailability,
+            ConditionType.CondPlatform,
         ]),
     ];
 }

@@ -32,8 +32,9 @@ internal static class AbilityRules
             var always = kind.FirstOrDefault(ability => ability.Visibility == null);
             foreach (var ability in kind.SkipWhile(ability => ability != always).Skip(1))
             {
+                var first = $"abilities[{always!.Id}] of the same kind comes first";
                 rules.Of("abilities", ability.Id).Must(
-                    false, "params.mode", $"is never shown, because abilities[{always!.Id}] of the same kind comes first: give that one a visibility, or set hidden here");
+                    false, "params.mode", $"is never shown, because {first}: give that one a visibility, or set hidden here");
             }
         }
     }
