@@ -44,7 +44,7 @@ internal static class ThingTemplate
                 ("id", id), ("at", Numbers(point.X, point.Y)), ("control", $"tutor_{thing.Id}"), ("outlinePart", $"#{id}.outline"),
                 .. thing.States.Count > 0 ? Drawing(thing, id) : [("puppet", thing.Figures[0].Shape.Name), ("shadow", ShadowScale(thing.Figures[0]))],
                 ("plateAt", Numbers(plateX, plateY)),
-                ("asks", record.Activations.Values.Any(activation => activation.Settings?.Auto != true) ? "yes" : null),
+                ("asks", record.Activations.Values.Any(activation => activation.Settings?.Auto != true && activation.Cost?.Stamina != null) ? "yes" : null),
                 ("tapAt", Numbers(bounds.MidX, tapHeight / 2)), ("tapSize", Numbers(Math.Max(bounds.Width, NarrowestTap), tapHeight)),
                 ("contactSize", Numbers(2 * thing.Reach, AreaHeight)), ("barrierSize", Numbers(2 * (thing.Reach - BarrierInset), AreaHeight)),
                 ("sound", sound), ("sparks", sparks),
