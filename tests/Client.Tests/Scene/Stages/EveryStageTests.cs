@@ -41,7 +41,8 @@ public class EveryStageTests
         run.SetEnergy(200);
         var things = IIC.Get<IExplorerData>().GetStageInteractiveObjects();
         var list = run.Game.Services.Resolve<IGuiService>().GetData<ActivationsModel>().Model;
-        var activated = new HashSet<int>();
+        // A lesson of the opening may have used a thing already.
+        var activated = new HashSet<int> { run.Game.Logic.State.ExplorerState.LastInteractiveId.Value };
         var choices = new Dictionary<int, int>();
         var faults = new HashSet<string>();
         using var activations = run.Game.Logic.State.ExplorerState.LastInteractiveId.SubscribeToChanges(id => activated.Add(id));
