@@ -47,6 +47,8 @@ namespace RiziVuder.Logic.Static
 
         /// <summary>How many of them must satisfy it. Omitted, one is enough.</summary>
         [SerializableId("condition_type")] ContextConditionType ConditionType { get; }
+
+        /// <summary>Whom to select; required.</summary>
         [SerializableId("context_target")] ContextTargetType ContextTarget { get; }
     }
 

@@ -139,6 +139,8 @@ namespace RiziVuder.Logic.Static
     {
         /// <summary>The digits to keep after the point. A negative number rounds down to tens, hundreds and so on.</summary>
         [SerializableId("fraction_digits")] int FractionDigits { get; }
+
+        /// <summary>Whether to round to the nearest number, up or down; required.</summary>
         [SerializableId("digit_type")] DigitType DigitType { get; }
         [SerializableId("round_value")] IFormula? Value { get; }
     }

@@ -40,6 +40,8 @@ public interface IUnitImpactExecute : IImpact
 
     /// <summary>Which of the filtered members to use. Omitted, all of them.</summary>
     [SerializableId("condition_type")] ConditionTargetType ConditionType { get; }
+
+    /// <summary>Whom to select; required.</summary>
     [SerializableId("target")] ContextTargetType Target { get; }
 }
 
@@ -391,6 +393,7 @@ public interface IImpactShowOffer : IImpact
 [Kind(ImpactType.ImpSoundControl)]
 public interface IImpactSoundControl : IImpact
 {
+    /// <summary>The sound's id. It is looked up in the stage, then in the room, then in the HUD.</summary>
     [SerializableId("orvan_id")] string? OrvanObjectId { get; }
 
     /// <summary>0 starts the sound, 1 stops it.</summary>
@@ -599,6 +602,8 @@ public interface IUnitAdd
     /// <summary>The shards that it already has for its next star.</summary>
     [SerializableId("shards")] int Shards { get; }
     [SerializableId("stars")] int Stars { get; }
+
+    /// <summary>The experience that it already has.</summary>
     [SerializableId("exp")] int Exp { get; }
     [SerializableId("level")] int Level { get; }
 

@@ -99,6 +99,8 @@ public interface IStage
     /// <summary>Announces a stage that can't be played yet. It needs no rooms.</summary>
     [SerializableId("coming_soon")] bool ComingSoon { get; }
     [SerializableId("ui_specialgoal_desc")] string? SpecDiscription { get; }
+
+    /// <summary>Names the special goal that the stage can have for a day; empty for none.</summary>
     [SerializableId("ui_specialgoal_title")] string? SpecTitle { get; }
 }
 
@@ -108,6 +110,8 @@ public interface IRoom
 {
     [SerializableId("id")] int Id { get; }
     [SerializableId("stage_id")] int StageId { get; }
+
+    /// <summary>Its drawing in <c>art/places</c>.</summary>
     [SerializableId("orvan_id")] string? OrvanId { get; }
 
     /// <summary>Runs each time the team enters the room.</summary>
@@ -126,6 +130,8 @@ public interface IInteractiveObject
     [SerializableId("id")] int Id { get; }
     [SerializableId("ui_title")] string? Title { get; }
     [SerializableId("room_id")] int RoomId { get; }
+
+    /// <summary>Its point in the room's drawing, where its picture stands.</summary>
     [SerializableId("orvan_id")] string? OrvanId { get; }
 
     /// <summary>Whether the thing is visible and usable at first.</summary>

@@ -15,7 +15,7 @@ public sealed partial class ReferencePage
 
         This page is generated from the comments in `src/Logic/StaticData`. After changing one, renew it with `dotnet run --project tools/ContentBuilder -- reference`.
 
-        [content.md](content.md) explains how files, short forms and texts work. An omitted field is 0, false or empty unless its sentence says otherwise. A field without a sentence does what its name says. A script without an example is not used by this game, or only in its short form.
+        [content.md](content.md) explains how files, short forms and texts work. `id` is the key of a record and may be omitted, `orvan_id` its art id. Any other omitted field is 0, false or empty unless its sentence says otherwise. A field without a sentence does what its name says. A script without an example is not used by this game, or only in its short form.
 
         """;
 
