@@ -13,8 +13,8 @@ namespace Content.Tests;
 public class DesignTests
 {
     [Theory]
-    [InlineData("ru", "Ветта", "Бьёт врага на 100% силы.", "Врагов: {0} из {1}")]
-    [InlineData("en", "Vetta", "Hits a foe for 100% of strength.", "Foes: {0} of {1}")]
+    [InlineData("ru", "Ветта", "Бьёт врага.", "Врагов: {0} из {1}")]
+    [InlineData("en", "Vetta", "Hits a foe.", "Foes: {0} of {1}")]
     public void EachLanguageHasAllDesignDataInItsArchive(string language, string unit, string ability, string text)
     {
         var data = LoadArchive(language);
