@@ -63,6 +63,13 @@ public sealed class StartSessionModule(
     public void ClearOldSession()
     {
         battle.State.Data = null;
+
+        // The first star brings the first level; only a damaged save has one without the other.
+        foreach (var unit in units.State.Units.Where(unit => unit is { Stars: > 0, Level: < 1 }))
+        {
+            unit.Level = 1;
+        }
+
         units.RemoveUnknownUnitsFromTeam();
         if (units.State.LastTeam.Count == 0)
         {
