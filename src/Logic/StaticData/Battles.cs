@@ -61,10 +61,10 @@ public interface IBuff
     /// <summary>Repeats the effect until the buff ends.</summary>
     [SerializableId("anim_loop")] bool AnimLoop { get; }
 
-    /// <summary>Hides the number of stacks.</summary>
+    /// <summary>Shows the icon above the bearer only once, instead of once for each stack.</summary>
     [SerializableId("hidden_number")] bool HiddenNumber { get; }
 
-    /// <summary>Whether it counts as good or bad for the bearer: sorts and colours its icon.</summary>
+    /// <summary>Whether it counts as good or bad for the bearer; the icons are sorted by it.</summary>
     [SerializableId("influence_type")] InfluenceBuffType Influence { get; }
 
     /// <summary>Runs when a member gets the buff, but not when more stacks are added.</summary>

@@ -21,7 +21,7 @@ public interface IZone
     [SerializableId("ui_title")] string? Title { get; }
     [SerializableId("description")] string? Description { get; }
 
-    /// <summary>The name with the region, for wide places.</summary>
+    /// <summary>The full name, for places with room for it.</summary>
     [SerializableId("ui_title_full")] string? TitleFull { get; }
     [SerializableId("world_id")] int WorldId { get; }
 
