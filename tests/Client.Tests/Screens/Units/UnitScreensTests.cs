@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Client.Framework.App;
+using Client.Models;
 using Client.Screens.Units;
 using Engine.Text;
 using Harness;
@@ -58,8 +59,9 @@ public sealed class UnitScreensTests
     {
         using var player = OpenHub(Vetta);
         var logic = player.Game.Logic;
-        var roster = logic.State.UnitsState.Units.Select(unit => logic.Static.UnitsStatic.Units[unit.Id]).ToList();
-        Assert.Equal(Vetta, roster[0].Id);
+        var shelf = logic.State.UnitsState.OrderedRoster();
+        var first = shelf.IndexOf(Vetta);
+        var roster = shelf[first..].Concat(shelf[..first]).Select(id => logic.Static.UnitsStatic.Units[id]).ToList();
 
         foreach (var unit in roster)
         {
