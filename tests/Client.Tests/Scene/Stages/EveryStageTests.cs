@@ -45,7 +45,8 @@ public class EveryStageTests
         var activated = new HashSet<int> { run.Game.Logic.State.ExplorerState.LastInteractiveId.Value };
         var choices = new Dictionary<int, int>();
         var faults = new HashSet<string>();
-        using var activations = run.Game.Logic.State.ExplorerState.LastInteractiveId.SubscribeToChanges(id => activated.Add(id));
+        // With its current value: the opening lesson has used a thing, and using that again changes nothing.
+        using var activations = run.Game.Logic.State.ExplorerState.LastInteractiveId.Subscribe(id => activated.Add(id));
         run.Game.FrameEnded += () =>
         {
             choices[list.InteractiveObjectId] = list.Index;
