@@ -41,7 +41,13 @@ public sealed class ChestModule(InventoryAccessor inventory, DropLogic drops, Fo
     {
         var progress = inventory.State.ChestProgress
             ?? throw new InvalidOperationException("no finish hack chest _inventory.State.ChestProgress == null");
-        var chest = inventory.State.Chests[progress.Id];
+        if (!inventory.State.Chests.TryGetValue(progress.Id, out var chest))
+        {
+            // A damaged save can have lost the chest.
+            inventory.State.ChestProgress = null;
+            return;
+        }
+
         if (!chest.NeedHack)
         {
             throw new InvalidOperationException($"no finish hack chest progress = {progress.Id} need hack = {chest.NeedHack}");

@@ -17,6 +17,7 @@ internal static class StateDamage
         state["offers"]!["7101"] = new JsonObject { ["good_id"] = 7201, ["buy"] = false, ["refresh_time"] = 1_999_999_999 };
         state["player_buffs"]!["501"] = 1;
         state["inventory"]!["4101"] = 1;
+        state["chests"]!["5"] = new JsonObject { ["item_id"] = 4102, ["need_hack"] = true };
         state["chest_progress"] = new JsonObject { ["id"] = 5, ["finish_time"] = 1_999_999_999 };
         state["completedCutScene"]!["1026"] = true;
         state["assist"] = state["units"]![0]!.DeepClone();
@@ -31,6 +32,8 @@ internal static class StateDamage
         Number,
         UnknownId,
     }
+
+    public static int Level => Sound.Value["level"]!.GetValue<int>();
 
     /// <summary>Damages every value in every possible way; of each collection, only the first entry.</summary>
     public static IEnumerable<(string Name, string State)> OneByOne() =>

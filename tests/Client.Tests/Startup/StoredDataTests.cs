@@ -20,7 +20,7 @@ public sealed class StoredDataTests
         player.Game.Log.Expect("is not in the design data and is skipped");
         player.Game.WaitForStart();
 
-        Assert.Equal(6, player.Game.Logic.State.PlayerState.Level.Value);
+        Assert.Equal(StateDamage.Level, player.Game.Logic.State.PlayerState.Level.Value);
         Assert.Equal(!isNull, player.Sees("notice"));
         VisitEverything(player);
     }
@@ -78,7 +78,7 @@ public sealed class StoredDataTests
 
         game.WaitForStart();
 
-        Assert.Equal(6, game.Logic.State.PlayerState.Level.Value);
+        Assert.Equal(StateDamage.Level, game.Logic.State.PlayerState.Level.Value);
         player.WaitFor("Your save would not open. Marfa found a spare one*");
         VisitEverything(player);
     }
@@ -110,7 +110,7 @@ public sealed class StoredDataTests
         game.Launch();
         game.WaitForStart();
 
-        Assert.Equal(6, game.Logic.State.PlayerState.Level.Value);
+        Assert.Equal(StateDamage.Level, game.Logic.State.PlayerState.Level.Value);
         VisitEverything(player);
     }
 
