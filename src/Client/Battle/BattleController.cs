@@ -368,7 +368,14 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
             ClearField(isWon);
             reliefs = [.. Units.CurrentTeam.Except(fighters)];
         });
-        _tasks.AddTask(Wait.Seconds(ClosedCurtainSeconds), () => reliefs.ForEach(Units.RunIn));
+        _tasks.AddTask(Wait.Seconds(ClosedCurtainSeconds), () =>
+        {
+            // The script of the victory may have started the next battle, for which all stand in their places.
+            if (_phase == BattleStateType.NonActive)
+            {
+                reliefs.ForEach(Units.RunIn);
+            }
+        });
         _tasks.AddTask(UI.Switch(false), () =>
         {
             CanCutsceneRun = true;

@@ -71,7 +71,6 @@ public sealed class UnitEquipmentPanel : BaseElement
 
         DisposableList.Add(unit.EquipmentStars.SubscribeToChanges(_ => UpdateLevel()));
         DisposableList.Add(model.EquipmentItems.Subscribe(UpdateEquipment));
-
         DisposableList.Add(unit.Equipment.SubscribeToWrites((_, _) => ShowGains()));
 
         // What a piece gives grows with the unit.
