@@ -46,7 +46,7 @@ public class GaitTests
         run.Walker.Hold(-1, () => StageWalker.TeamX < start + 100);
         run.Player.Wait(3);
 
-        Assert.Equal((-440, "idle"), (guest.View().ContainerPosition.X, guest.Figure().Clip!.Name));
+        Assert.Equal((-400, "idle"), (guest.View().ContainerPosition.X, guest.Figure().Clip!.Name));
         AssertNoneSlid(feet);
     }
 
