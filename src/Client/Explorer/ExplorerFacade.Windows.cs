@@ -19,6 +19,9 @@ public sealed partial class ExplorerFacade
     private EndExplorerScenario? _leaving;
     private int _runningActivations;
 
+    // Who won the last battle against the team.
+    private IMob? _victor;
+
     public void LeaveExplorer(LeaveCode force, Action? noCallback)
     {
         if (_leaving is { Code: LeaveCode.CompleteStage } or { IsFinal: true })
@@ -34,7 +37,7 @@ public sealed partial class ExplorerFacade
         Controller.IsLeaving = true;
         _leaving?.SetClose();
         var stageId = _explorerData.RoomData.CurrentStage.Id;
-        _leaving = new EndExplorerScenario(force, stageId, _afterRun);
+        _leaving = new EndExplorerScenario(force, stageId, _afterRun, _victor);
         _loop.Start(Leave(_leaving, stageId, noCallback));
     }
 

@@ -10,6 +10,7 @@ using Engine.Loop;
 using RiziVuder.Data;
 using RiziVuder.Logic;
 using RiziVuder.Logic.State;
+using RiziVuder.Logic.Static;
 using Statistic;
 using Systems.Common;
 using Systems.Transitions;
@@ -268,6 +269,7 @@ public sealed partial class ExplorerFacade : IExplorerAPI, IExplorerCommands, IB
             return;
         }
 
+        _victor = status == BattleStatus.Lose ? FindStrongestFoe() : null;
         _view.SetData(null);
         ClosePopup();
         if (status != BattleStatus.Leave)
@@ -279,6 +281,9 @@ public sealed partial class ExplorerFacade : IExplorerAPI, IExplorerCommands, IB
             .AddParam("win", status == BattleStatus.Win)
             .AddParam("time", (long)(_loop.Time.RealSeconds - _battleStartSeconds)));
     }
+
+    private IMob? FindStrongestFoe() =>
+        _battleData?.Mobs.Value.Members.Where(mob => mob.CurrentHp.Value > 0).MaxBy(mob => (mob.StaticData.Boss, mob.Stregth))?.StaticData;
 
     private StatEvent CreateRoomEvent(string eventId) => new StatEvent(eventId).AddParam("room_id", _explorerData.RoomData.CurrentRoom.Id);
 }

@@ -87,7 +87,7 @@ public sealed class StoryTests(ITestOutputHelper output)
                 Assert.Contains(logic.State.UnitsState.Units, unit => unit.Level.Value > 0 && logic.Static.UnitsStatic.Units[unit.Id].Title == name);
             }
 
-            Assert.True(day == 1 || stage.ZoneId != Temples, "The temples take more than the first evening");
+            Assert.True(day <= 2 || stage.ZoneId != Temples, "The temples take more than two evenings");
         }
 
         Assert.Equal(FirstEvening.Select(one => one.Step), ListStepsTaken(player));

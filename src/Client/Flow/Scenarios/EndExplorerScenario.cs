@@ -6,6 +6,7 @@ using Client.Screens.Explorer;
 using Engine.Loop;
 using RiziVuder.Data;
 using RiziVuder.Logic;
+using RiziVuder.Logic.Static;
 using Systems.Transitions;
 using TurnBasedLogic.Contracts;
 
@@ -13,7 +14,8 @@ namespace Client.Flow;
 
 /// <summary>Leads from a stage back to the hall. The result is false if the player stays on the stage.</summary>
 /// <param name="next">Runs after the result window, before the hall is entered.</param>
-public sealed class EndExplorerScenario(LeaveCode code, int stageId, IBaseYieldScenario next) : BaseYieldDataScenario<bool>
+/// <param name="victor">The foe that the team lost its last battle to; null if it didn't lose.</param>
+public sealed class EndExplorerScenario(LeaveCode code, int stageId, IBaseYieldScenario next, IMob? victor) : BaseYieldDataScenario<bool>
 {
     private DropCalculator _drop = null!;
     private IGuiService _gui = null!;
@@ -55,7 +57,7 @@ public sealed class EndExplorerScenario(LeaveCode code, int stageId, IBaseYieldS
         }
 
         _endWindow = _gui.GetData<ExplorerEndModel>();
-        _endWindow.Model.Init(code, stageId);
+        _endWindow.Model.Init(code, stageId, victor);
         yield return Wait.For(_gui.WaitWindowClose(_endWindow));
         if (_isClosed)
         {

@@ -32,6 +32,9 @@ public sealed class ExplorerEndModel : BaseWindowModel<ExplorerEndModel>
 
     public bool AllUnitsDead => _context.State.UnitsState.ExplorerUnitsStatic.Length == 0;
 
+    /// <summary>The foe that the team lost its last battle to.</summary>
+    public IMob? Victor { get; private set; }
+
     public IEnumerable<int> MissionUnits { get; } = [];
 
     /// <summary>The price of the next stamina refill.</summary>
@@ -47,8 +50,9 @@ public sealed class ExplorerEndModel : BaseWindowModel<ExplorerEndModel>
         _stages = stages;
     }
 
-    public void Init(LeaveCode code, int stageId)
+    public void Init(LeaveCode code, int stageId, IMob? victor = null)
     {
+        Victor = victor;
         StageId = stageId;
         StageModel = _stages.GetStage(stageId);
         IsForce = code;

@@ -5,6 +5,7 @@ using Client.Framework.Windows;
 using Client.Framework.Windows.States;
 using Client.Models;
 using Client.Screens.Meta;
+using RiziVuder.Logic.Static;
 
 namespace Client.Screens.Explorer;
 
@@ -19,6 +20,7 @@ public sealed class ExplorerEndScreen : BaseWindow<ExplorerEndModel>
     private readonly PriceComponent _priceComponent = null!;
     private readonly StateTransitionContainer _state = null!;
     private readonly SimpleContainerHandler? _missionContainer = null;
+    private readonly StatViewComponent _victor = null!;
     private ViewDataHandler _handler = null!;
     private ITransactionService _transactions = null!;
     private ExplorerEndModel _model = null!;
@@ -60,6 +62,7 @@ public sealed class ExplorerEndScreen : BaseWindow<ExplorerEndModel>
             item.GetItemComponent<StatViewComponent>().SetData(null, null, _handler.UnitStatic.Units[id].OrvanId));
         _priceComponent.SetData(model.Price, isInteracteble: true, Buy);
         _buyStamina.SetArgs(model.BuyStamina);
+        ShowVictor(model.Victor);
         _state.SetState(model switch
         {
             { IsForce: LeaveCode.NullStamina } => State.Stamina,
@@ -68,6 +71,17 @@ public sealed class ExplorerEndScreen : BaseWindow<ExplorerEndModel>
             { IsForce: LeaveCode.CompleteStage } => State.Won,
             _ => State.Complete,
         });
+    }
+
+    /// <summary>Explains the foe that the team lost to by its trick, the last of its abilities.</summary>
+    private void ShowVictor(IMob? victor)
+    {
+        _victor.Object.SetActive(victor != null);
+        if (victor != null)
+        {
+            var trick = _handler.GetMobAbilities(victor.Id).Max();
+            _victor.SetData(victor.Title, _handler.UnitStatic.Abilities[trick].Description, victor.OrvanId);
+        }
     }
 
     private void Answer(EndExplorerResult result)
