@@ -10,6 +10,8 @@ namespace Client.Framework.Widgets;
 /// <summary>One reward: its icon, title and amount. A click on it can open the matching information dialog.</summary>
 public sealed class DropComponent : BaseWidgetComponent
 {
+    private const string ShardsLabelPrefix = "units_shards_";
+
     private readonly DefaultData _default = new();
     private readonly List<OverrideData> _overrides = [];
     private readonly StateTransitionContainer? _state = null;
@@ -50,7 +52,7 @@ public sealed class DropComponent : BaseWidgetComponent
     {
         var unit = Handler.UnitStatic.Units[id];
         Select(DropType.Shard, id);
-        Show(new Look(DropType.Shard, unit.Title, unit.OrvanId, null, value));
+        Show(new Look(DropType.Shard, Handler.GetText(ShardsLabelPrefix + unit.OrvanId)?.Text, unit.OrvanId, null, value));
     }
 
     /// <summary>Changes neither the visual state nor what a click opens.</summary>

@@ -101,6 +101,7 @@ public sealed class WishTests
         player.WaitFor("wish_somebody");
         Assert.False(player.Sees("thank_you") || player.Sees("back") || player.Sees("ten"));
         player.WaitFor("many/rays");
+        Assert.True(player.Sees("Shards of Tilda"));
         player.Click("hello");
         player.PointOf("thank_you");
         player.Wait(12);
