@@ -30,6 +30,10 @@ internal static class ShopStops
         tour.Stop("offer-reward", seconds: 2.5);
         tour.Leave("thank_you");
         tour.Visit("chests", "shop_chests", wayOut: null);
+        player.Wheel("chest-row", -1);
+        // The chests pass in front of Marfa and off the screen.
+        tour.Stop("chests-scrolled", allowed: ["is cut", "is covered by", "overlaps", "off screen"]);
+        player.Wheel("chest-row", 1);
         tour.Visit("chest-unlocking", "chest_unlock", wayOut: null);
         player.Click("chest_open");
         tour.Stop("chest-reward", seconds: 2.5);
