@@ -5,6 +5,7 @@ using Client.Screens.Meta;
 using Client.Story;
 using Client.Tests.Hud;
 using Client.Tests.Personages;
+using Engine.Animation;
 using Engine.Objects;
 using Harness;
 using RiziVuder.Data;
@@ -29,12 +30,13 @@ public class LessonTests
         player.Click("lesson-control");
         player.WaitUntil(() => StageWalker.Thing("keeper").Get<InteractiveUIData>()!.Bubble.BubbleContainer.Alpha == 1, "Marfa's answer", 1);
 
-        // Only the framed control takes a click, and the team stops again by itself.
+        // Only the framed control takes a click; it beckons after any other. The team stops again by itself.
         player.WaitFor("To walk*");
         player.Wait(0.5);
         var start = StageWalker.TeamX;
         player.HoldAt(new Vector2(10, 500), 0.5);
         Assert.Equal((start, true), (StageWalker.TeamX, player.Sees("To walk*")));
+        Assert.True(player.WaitFor("lesson-control").Get<ClipPlayer>()!.IsPlaying);
         player.Click("lesson-control");
         player.Wait(3);
         Assert.InRange(StageWalker.TeamX - start, 100, 700);
