@@ -276,6 +276,9 @@ public sealed class UIData : Component
 
             public TextLabel Text { get; init; } = null!;
 
+            /// <summary>Shakes the ability's cost.</summary>
+            public ClipPlayer Price { get; init; } = null!;
+
             public RectTransform InfoPosition { get; init; } = null!;
         }
     }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.Battle;
 using Client.Personages;
 using Client.Scenes;
+using Engine.Animation;
 using Harness;
 using RiziVuder.Data;
 using static Client.Tests.Hud.PaperWindRun;
@@ -31,6 +32,8 @@ public class BattleHudTests
         Assert.Equal(changes.Select(change => $"{change:+0;-0}"), player.FindAll("abilities/cost").Select(player.TextOf));
 
         player.Click("upgradeAttack");
+        // The price of a move that is too dear shakes.
+        Assert.Equal(missing > 0, player.WaitFor("upgradeAttack/price").Get<ClipPlayer>()!.IsPlaying);
         player.Click("ultimate");
 
         var ability = Team[0].RequireModule<IAbilityModule>().GetAbility(expected)!.Ability;

@@ -112,7 +112,13 @@ public sealed class AbilitiesView : IAbilitiesView
     private void AbilityClick(AbilityType type)
     {
         StopLongPress();
-        if (_buttons[type].Selection.IsActive || _buttons[type].Disabled.IsActive)
+        if (_buttons[type].Disabled.IsActive)
+        {
+            _buttons[type].Price.Play("refuse");
+            return;
+        }
+
+        if (_buttons[type].Selection.IsActive)
         {
             return;
         }

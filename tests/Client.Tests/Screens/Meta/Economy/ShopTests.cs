@@ -145,7 +145,11 @@ public sealed class ShopTests
     [Fact]
     public void TheDrumOpensAtTheOfferThatItsTabShows()
     {
-        using var player = TestPlayer.Start(Shopper.Rich());
+        // The kit is offered from a level on that this player may not have.
+        using var player = TestPlayer.Start(Shopper.Rich() with
+        {
+            PrepareDesign = design => design["goods"]!["7222"]!.AsObject().Remove("visibility"),
+        });
         player.Click("shop");
         foreach (var (picture, price) in new[] { ("welcome_parcel", 20), ("travellers_kit", 60) })
         {
