@@ -13,7 +13,7 @@ public interface IPlayerSettings
     /// <summary>The percentage of health below which the health bar warns.</summary>
     [SerializableId("hp_crit")] float HpCrit { get; }
 
-    /// <summary>The points that the mana bar has room for.</summary>
+    /// <summary>The points that the mana bar has room for. Change it together with <c>mana_max</c>.</summary>
     [SerializableId("mana_ui_max")] float ManaUIMax { get; }
 
     /// <summary>Has no effect.</summary>
@@ -25,7 +25,7 @@ public interface IPlayerSettings
     /// <summary>Has no effect.</summary>
     [SerializableId("inventory_max")] int InventoryMax { get; }
 
-    /// <summary>The most mana that a run can collect.</summary>
+    /// <summary>The most mana that a run can collect. Change it together with <c>mana_ui_max</c>.</summary>
     [SerializableId("mana_max")] int ManaMax { get; }
 
     /// <summary>The currencies in a stage's purse; the number is their place in it.</summary>

@@ -70,13 +70,24 @@ internal static class StageCheck
         foreach (var person in room.Things.Where(thing => thing.Record.IconType == IconType.Npc))
         {
             var check = context.Rules.Of("interactive_objects", person.Record.Id);
-            foreach (var stop in stops)
+            foreach (var stop in stops.Where(stop => !IsClear(stop.X, person.Point.X)))
             {
-                var gap = RoomLayout.TeamPlaces.Min(place => Math.Abs(stop.X + place - person.Point.X));
-                check.Must(gap >= PersonClearance, "orvan_id", $"a traveller would stand inside '{person.Id}' when the team stops at '{stop.Name}' in '{room.Id}'");
+                var free = PlacesAround(person.Point.X).FirstOrDefault(x => IsFree(room, person, x) && stops.TrueForAll(other => IsClear(other.X, x)));
+                var advice = free > 0 ? $"; the nearest free place for its point is cx=\"{free}\"" : "";
+                check.Must(false, "orvan_id", $"a traveller would stand inside '{person.Id}' when the team stops at '{stop.Name}' in '{room.Id}'{advice}");
             }
         }
     }
+
+    private static bool IsClear(float teamX, float personX) => RoomLayout.TeamPlaces.Min(place => Math.Abs(teamX + place - personX)) >= PersonClearance;
+
+    /// <summary>Whether a person would stand on the path and apart from all other things.</summary>
+    private static bool IsFree(RoomLayout room, ThingLayout person, float x) => x > room.Path[0].X && x < room.Path[^1].X
+        && room.Things.TrueForAll(thing => thing == person || Math.Abs(thing.Point.X - x) >= thing.Reach + PersonClearance);
+
+    /// <summary>Places in steps of 10, the nearest first.</summary>
+    private static IEnumerable<float> PlacesAround(float x) =>
+        Enumerable.Range(1, 200).SelectMany(step => new[] { MathF.Round(x) - (step * 10), MathF.Round(x) + (step * 10) });
 
     /// <summary>Returns where the team stands at the point, or null when there is no such point.</summary>
     private static float? CheckEntry(RecordCheck check, string field, RoomLayout? room, string? pointName)
