@@ -22,6 +22,7 @@ public class EndOfRunTests
         run.Player.WaitFor("staminaTitle");
         Assert.False(run.Player.CanClick("stay"));
         run.Player.Click("buy");
+        run.Player.Click("yes");
         run.Player.WaitUntilGone("staminaTitle");
         Assert.True(run.Walker.Settle());
         Assert.Equal((10, 45), (Energy, Money(run, Gems)));
@@ -45,6 +46,7 @@ public class EndOfRunTests
         run.Player.WaitFor("staminaTitle");
         run.Game.Loop.Enter(() => run.Game.Logic.Commands.SetScorerValue(Gems, 50));
         run.Player.Click("buy");
+        run.Player.Click("yes");
         run.Player.WaitUntilGone("staminaTitle");
         run.Player.Wait(0.5);
 
@@ -106,6 +108,7 @@ public class EndOfRunTests
         arena.Fighter.Fight();
         arena.Player.WaitFor("staminaTitle");
         arena.Player.Click("buy");
+        arena.Player.Click("yes");
         arena.Player.WaitUntilGone("staminaTitle");
 
         arena.Begin();
