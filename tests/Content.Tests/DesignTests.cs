@@ -78,15 +78,14 @@ public class DesignTests
     public void RecordThatIsNullOrHasNoShapeIsReportedWithTheOtherErrors()
     {
         var faults = Compile(
-            ("design/shop.json", "\"goods\": {", "\"goods\": { \"7999\": null,"),
-            ("design/shop.json", "\"like\": \"sold_for\"", "\"like\": \"sold_four\""),
+            ("design/shop.json", "\"goods\": {", "\"goods\": { \"7998\": { \"like\": \"sold_four\" }, \"7999\": null,"),
             ("design/game.json", "\"bubble_show_time\"", "\"bubble_time\""));
 
         Assert.Equal(
             [
                 "design/game.json: settings.bubble_show_time: is required",
                 "design/game.json: settings.bubble_time: GameSettings has no such field",
-                "design/shop.json: goods[7201].like: unknown shape 'sold_four'",
+                "design/shop.json: goods[7998].like: unknown shape 'sold_four'",
                 "design/shop.json: goods[7999]: expected an object",
             ],
             faults.Select(fault => WithoutComment(fault.Text)).Order(StringComparer.Ordinal));

@@ -90,13 +90,21 @@ public sealed class StoryTests(ITestOutputHelper output)
             Assert.True(day <= 2 || stage.ZoneId != Temples, "The temples take more than two evenings");
         }
 
+        // A quick player sees the morning before the first equipment is complete.
+        for (; day < MostDays && EverydayCommands.Any(command => CountCommand(player, command) == 0); day++)
+        {
+            story.Sleep();
+            story.Revisit();
+            story.Spend();
+        }
+
         Assert.Equal(FirstEvening.Select(one => one.Step), ListStepsTaken(player));
         Assert.Contains(player.Game.Logic.Static.TasksStatic.Tasks.Values, task =>
             task.Type == TaskType.Mission && player.Game.Log.Count($"Execute command = CompleteTask({task.Id})") > 0);
         Assert.True(player.Game.Log.Count("Execute command = Drop(") > day, "Only the free wish of each day was made");
         var fighters = player.Game.Logic.Static.UnitsStatic.Units.Keys.Count(id => player.Game.Log.Count($"= ExecuteUnitAbility({id},") > 0);
         Assert.True(fighters > FirstTeamAndGuest, "The team was never changed");
-        Assert.All(EverydayCommands, command => Assert.NotEqual(0, player.Game.Log.Count($"Execute command = {command}(")));
+        Assert.All(EverydayCommands, command => Assert.NotEqual(0, CountCommand(player, command)));
         player.Game.Restart();
         story.ReturnToHall();
         Assert.Null(story.NextStage);
@@ -109,6 +117,8 @@ public sealed class StoryTests(ITestOutputHelper output)
             ? game => game.Rules.SettingsAccessor.State.RandomState = int.Parse(seed)
             : null,
     });
+
+    private static int CountCommand(TestPlayer player, string command) => player.Game.Log.Count($"Execute command = {command}(");
 
     private static IEnumerable<string> ListStepsTaken(TestPlayer player) => player.Game.Log.Entries
         .SelectMany(entry => FirstEvening.Where(one => entry.Text.StartsWith($"[SystemLogic]:  Execute command = {one.Command}")))

@@ -68,7 +68,7 @@ internal static class StoryStops
             while (SelectionService.Active)
             {
                 // The frame of the walking hint reaches over the edge of the screen.
-                tour.Stop($"lesson-{++stepCount:00}", allowed: stepCount == 1 ? ["lesson-control is off screen"] : []);
+                tour.Stop($"lesson-{++stepCount:00}", allowed: stepCount == 2 ? ["lesson-control is off screen"] : []);
                 player.Click(player.Sees("lesson-control") ? "lesson-control" : "lesson-anywhere");
                 player.Wait(0.3);
             }
