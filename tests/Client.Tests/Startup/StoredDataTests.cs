@@ -25,13 +25,14 @@ public sealed class StoredDataTests
         VisitEverything(player);
     }
 
-    /// <summary>Takes about fifteen minutes, so it is an explicit test. <c>SWEEP=text</c> tries only what contains that text.</summary>
+    /// <summary>Takes about fifteen minutes, so it runs only with <c>SWEEP=all</c>, or <c>SWEEP=text</c> for what contains that text.</summary>
     [Fact(Explicit = true)]
     public void EveryValueOfTheSaveCanBeDamaged()
     {
-        var wanted = Environment.GetEnvironmentVariable("SWEEP") ?? "";
+        var wanted = Environment.GetEnvironmentVariable("SWEEP");
+        Assert.SkipWhen(wanted == null, "SWEEP is not set");
         var faults = new List<string>();
-        foreach (var (name, state) in StateDamage.OneByOne().Where(damage => damage.Name.Contains(wanted)))
+        foreach (var (name, state) in StateDamage.OneByOne().Where(damage => wanted == "all" || damage.Name.Contains(wanted!)))
         {
             using var player = Launch(state);
             player.Game.Log.Expect("");
