@@ -9,10 +9,6 @@ namespace Bench.Depth;
 /// </summary>
 internal sealed class TrialPlayer(int seed)
 {
-    public const double MinutesPerDay = 30;
-
-    private const int MaxDays = 40;
-
     public static readonly IReadOnlyDictionary<string, Func<int, IFighter>> Fighters = new Dictionary<string, Func<int, IFighter>>
     {
         ["random"] = seed => new RandomFighter(new Random(seed)),
@@ -25,7 +21,7 @@ internal sealed class TrialPlayer(int seed)
 
     public List<Trial> Play(int runs, string? onlyStage)
     {
-        var arrivals = Grow().Where(arrival => onlyStage == null || arrival.Stage.OrvanId == onlyStage).ToList();
+        var arrivals = Arrival.Grow(_design, seed).Where(arrival => onlyStage == null || arrival.Stage.OrvanId == onlyStage).ToList();
         return
         [
             .. from arrival in arrivals
@@ -33,27 +29,6 @@ internal sealed class TrialPlayer(int seed)
                from run in Enumerable.Range(0, runs)
                select Play(arrival.Stage, arrival.State, fighter.Key, (seed * 1000) + run),
         ];
-    }
-
-    /// <summary>Returns the state in which the player first sets out to each stage.</summary>
-    private List<(IStage Stage, string State)> Grow()
-    {
-        var player = new Player(_design, seed, new PreviewFighter(), MinutesPerDay);
-        var stages = player.Game.Rules.ExplorerAccessor.Stages;
-        var arrivals = new Dictionary<int, string>();
-        player.SettingOut += stage =>
-        {
-            if (!arrivals.ContainsKey(stage))
-            {
-                arrivals[stage] = player.Game.Save();
-            }
-        };
-        for (var day = 0; day < MaxDays && arrivals.Count < stages.Values.Count(stage => !stage.ComingSoon); day++)
-        {
-            player.PlayDay();
-        }
-
-        return [.. arrivals.Select(arrival => (stages[arrival.Key], arrival.Value)).OrderBy(arrival => arrival.Item1.PlotChapter)];
     }
 
     private Trial Play(IStage stage, string state, string fighter, int trialSeed)

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Bench.Depth;
 using RiziVuder.Data;
 using Simulation;
 using Simulation.Fighters;
@@ -14,7 +13,7 @@ internal sealed class DaysGroup : IGroup
 
     public string Name => "days";
 
-    public string Measures => $"how far {Players} simulated players of {TrialPlayer.MinutesPerDay:0} minutes a day come with the content's balance";
+    public string Measures => $"how far {Players} simulated players of {Arrival.MinutesPerDay:0} minutes a day come with the content's balance";
 
     public void Run(Figures figures)
     {
@@ -63,7 +62,7 @@ internal sealed class DaysGroup : IGroup
 
     private static Diary Play(int seed)
     {
-        var player = new Player(DesignArchive.Read("en"), seed, new PreviewFighter(), TrialPlayer.MinutesPerDay);
+        var player = new Player(DesignArchive.Read("en"), seed, new PreviewFighter(), Arrival.MinutesPerDay);
         var (explorer, units) = (player.Game.Rules.ExplorerAccessor, player.Game.Rules.UnitsAccessor);
         var lastMaster = explorer.Objects.Values
             .Where(thing => thing.IconType == IconType.Boss)

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Bench.Depth;
+using Simulation;
 
 namespace Bench.Groups;
 
@@ -79,7 +80,7 @@ internal sealed class DepthGroup : IGroup
         var chance = 100 / Math.Sqrt(Players * runs);
         figures.Note(
             "won runs in %",
-            $"with the team of a player of {TrialPlayer.MinutesPerDay:0} minutes a day on first arriving there; in brackets the goal, * if missed by more than {Tolerance}; "
+            $"with the team of a player of {Arrival.MinutesPerDay:0} minutes a day on first arriving there; in brackets the goal, * if missed by more than {Tolerance}; "
             + string.Create(CultureInfo.InvariantCulture, $"{Players} players, {runs} runs each, so chance moves a figure by up to {chance:0}"));
         figures.Table(
         [

@@ -12,6 +12,14 @@ public sealed record SavedGame(string State, long Time)
 
     public static SavedGame Of(NamedPlayer player) => Played.GetOrAdd(player, Play);
 
+    /// <summary>Returns what a player has on first setting out to the stage with this art id; null if this player never comes so far.</summary>
+    public static SavedGame? Before(string stage, int seed)
+    {
+        var design = DesignArchive.Read("en");
+        var arrival = Arrival.Grow(design, seed, stage).Find(arrival => arrival.Stage.OrvanId == stage);
+        return arrival == null ? null : new SavedGame(arrival.State, arrival.Time).After(design, VisitHall);
+    }
+
     /// <summary>Returns this game after the commands that <paramref name="prepare"/> sends.</summary>
     public SavedGame After(byte[] design, Action<ContentGame> prepare)
     {
@@ -39,12 +47,16 @@ public sealed record SavedGame(string State, long Time)
             player.PlayDay();
         }
 
-        // The hall plays one pending talk or lesson per visit.
+        VisitHall(player.Game);
+        return new SavedGame(player.Game.Save(), player.Game.Clock.Now + Morning);
+    }
+
+    /// <summary>Ends the hall's pending talks and lessons, of which it plays one at each visit.</summary>
+    private static void VisitHall(ContentGame game)
+    {
         for (var visit = 0; visit < 10; visit++)
         {
-            player.Game.Send(commands => commands.ActivationWindow("window_lobby"));
+            game.Send(commands => commands.ActivationWindow("window_lobby"));
         }
-
-        return new SavedGame(player.Game.Save(), player.Game.Clock.Now + Morning);
     }
 }

@@ -52,10 +52,12 @@ internal sealed class PreviewArguments
 
     public string Language => this["lang"] ?? "ru";
 
+    public NamedPlayer Player => Enum.Parse<NamedPlayer>(this["player"] ?? "midgame", ignoreCase: true);
+
     /// <summary>Starts the real game for the chosen player. Its errors are printed and fail the preview, but the picture is still written.</summary>
     public OffscreenGame StartGame(bool downloadsBundles = false)
     {
-        var options = new GameOptions(Enum.Parse<NamedPlayer>(this["player"] ?? "midgame", ignoreCase: true), Language) { Size = Size * Scale };
+        var options = new GameOptions(Player, Language) { Size = Size * Scale };
         var game = OffscreenGame.Start(downloadsBundles ? options with { DownloadsBundles = true } : options);
         game.Log.Expect("");
         EngineLog.ConsoleOutput = ConsoleOutput.Warnings;
