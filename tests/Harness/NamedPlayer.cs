@@ -9,7 +9,7 @@ public enum NamedPlayer
     /// <summary>Has finished the two opening stages and seen the hall's first lessons, but has spent nothing.</summary>
     Beginner,
 
-    /// <summary>Has played for a day: the temples are done and all buildings are open.</summary>
+    /// <summary>Has won the temples, and played to the end of that day: all buildings are open.</summary>
     Midgame,
 
     /// <summary>Has played for two months: all stages are done and all travellers have joined.</summary>

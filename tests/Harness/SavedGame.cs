@@ -7,6 +7,7 @@ namespace Harness;
 public sealed record SavedGame(string State, long Time)
 {
     private const int Morning = 9 * 3600;
+    private const int LateDays = 60;
 
     private static readonly ConcurrentDictionary<NamedPlayer, SavedGame> Played = new();
 
@@ -42,7 +43,12 @@ public sealed record SavedGame(string State, long Time)
             player.Walk(opening.Id);
         }
 
-        for (var day = 0; day < (named switch { NamedPlayer.Midgame => 1, NamedPlayer.Late => 60, _ => 0 }); day++)
+        while (named == NamedPlayer.Midgame && !player.HasWonTemples)
+        {
+            player.PlayDay();
+        }
+
+        for (var day = 0; named == NamedPlayer.Late && day < LateDays; day++)
         {
             player.PlayDay();
         }

@@ -4,6 +4,7 @@ using CoreGameplay;
 using RiziVuder.Data;
 using RiziVuder.Logic;
 using RiziVuder.Logic.Static;
+using Simulation;
 
 namespace Harness;
 
@@ -18,6 +19,7 @@ public sealed class StoryPlayer(TestPlayer player)
 
     private readonly Navigator _navigator = new(player);
     private readonly TeamPicker _picker = new(player);
+    private double _minutesToday;
 
     /// <summary>The playable stages, in the order of the story.</summary>
     public IEnumerable<IStage> Stages => Logic.Static.ExplorerStatic.Stages.Values
@@ -26,7 +28,12 @@ public sealed class StoryPlayer(TestPlayer player)
     /// <summary>The first stage that is not won yet; null when the story is over.</summary>
     public IStage? NextStage => Stages.FirstOrDefault(stage => !HasWon(stage));
 
+    /// <summary>Whether the player has had as much time as the simulated players have on a day.</summary>
+    public bool IsDayOver => _minutesToday >= Arrival.MinutesPerDay;
+
     private IClientLogicContext Logic => player.Game.Logic;
+
+    private int Turns => player.Game.Log.Count("= ExecuteUnitAbility(") + player.Game.Log.Count("= ExecuteMobAbility(");
 
     public bool HasWon(IStage stage) => Count(stage, "goal") > 0;
 
@@ -62,12 +69,14 @@ public sealed class StoryPlayer(TestPlayer player)
         ReturnToHall();
     }
 
-    /// <summary>Returns to the stages already won: searches those that lack a star, and spends the tries of the others on quick runs.</summary>
+    /// <summary>
+    /// Returns to the stages already won: searches those that lack a star while there is time, and spends the tries of the others on quick runs.
+    /// </summary>
     public void Revisit()
     {
         foreach (var stage in Stages.Where(stage => stage.Repeatable && HasWon(stage)))
         {
-            if (CountStars(stage) < AllStars && CountTries(stage) > 0)
+            if (CountStars(stage) < AllStars && CountTries(stage) > 0 && !IsDayOver)
             {
                 Play(stage, explores: true);
             }
@@ -88,6 +97,7 @@ public sealed class StoryPlayer(TestPlayer player)
     /// <summary>Lets the night pass with the hall open.</summary>
     public void Sleep()
     {
+        _minutesToday = 0;
         player.Game.Clock.AdvanceToMidnight();
         player.Game.Clock.Advance(TimeSpan.FromHours(9));
         player.Wait(1.5);
@@ -145,6 +155,7 @@ public sealed class StoryPlayer(TestPlayer player)
 
     private void Walk(StageWalker walker, bool explores)
     {
+        var turns = Turns;
         if (explores)
         {
             walker.Explore();
@@ -158,6 +169,7 @@ public sealed class StoryPlayer(TestPlayer player)
         player.WaitUntil(() => player.CanClick("home") || player.CanClick("collect"), "the end window");
         _navigator.TryClick("home");
         player.Click("collect");
+        _minutesToday += Player.EstimateMinutes(Turns - turns);
     }
 
     private void Fight(IStage stage)

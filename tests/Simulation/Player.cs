@@ -16,9 +16,10 @@ public sealed class Player
     private const int MostWalksAtOnce = 4;
     private const int MostDrawsAtOnce = 20;
 
-    // A run costs time for its ways, talks and windows, and for each turn of a battle.
-    private const double RunMinutes = 2;
-    private const double TurnMinutes = 0.05;
+    // Measured with the real client at normal speed, with time to read and to think: the ways and talks of a run with the visit to the hall
+    // after it, and each turn of a battle.
+    private const double RunMinutes = 6;
+    private const double TurnMinutes = 0.06;
 
     private readonly ContentGame _game;
     private readonly IFighter _fighter;
@@ -54,6 +55,10 @@ public sealed class Player
     /// <summary>The stages that can be played, in the order of the story.</summary>
     public IEnumerable<IStage> Stages => Explorer.Stages.Values.Where(stage => !stage.ComingSoon && Explorer.State.Stages.ContainsKey(stage.Id)).OrderBy(stage => stage.PlotChapter);
 
+    public bool HasWonTemples => Explorer.Stages.Values
+        .Where(stage => !stage.ComingSoon && Explorer.Zones[stage.ZoneId].OrvanId == HardCodeIds.TutorialZone)
+        .All(stage => _game.Count("goal", stage.Id) > 0);
+
     /// <summary>Stages with all stars that can be repeated today.</summary>
     private IEnumerable<IStage> KnownStages => Stages.Where(stage => CountStars(stage.Id) == 3 && stage.Repeatable && Explorer.GetStage(stage.Id).DailyNumber > 0);
 
@@ -66,6 +71,10 @@ public sealed class Player
     private UnitsAccessor Units => _game.Rules.UnitsAccessor;
 
     private InventoryAccessor Inventory => _game.Rules.InventoryAccessor;
+
+    /// <summary>How long a person needs for a run, with the visit to the hall after it.</summary>
+    /// <param name="turns">All turns of its battles, of units and foes.</param>
+    public static double EstimateMinutes(int turns) => RunMinutes + (TurnMinutes * turns);
 
     public int CountStars(int stageId) => HardCodeIds.ScorerStars.Skip(1).Count(label => _game.Count(label, stageId) > 0);
 
@@ -156,7 +165,7 @@ public sealed class Player
         var isCurious = Walks++ % 2 == 0;
         var walk = new Walk(_game, stageId, isCurious, _fighter);
         var isWon = walk.Play();
-        _minutesLeft -= RunMinutes + (TurnMinutes * walk.Fights.Sum(fight => fight.Turns));
+        _minutesLeft -= EstimateMinutes(walk.Fights.Sum(fight => fight.Turns));
         LostWalks += isWon ? 0 : 1;
         _losses[stageId] = isWon ? 0 : _losses.GetValueOrDefault(stageId) + 1;
         _worstLosses[stageId] = Math.Max(_worstLosses.GetValueOrDefault(stageId), _losses[stageId]);

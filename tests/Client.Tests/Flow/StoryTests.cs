@@ -7,6 +7,7 @@ namespace Client.Tests.Flow;
 public sealed class StoryTests(ITestOutputHelper output)
 {
     private const int MostDays = 14;
+    private const int MostDefeats = 3;
     private const int FirstTeamAndGuest = 4;
     private const int Temples = 11;
 
@@ -65,12 +66,12 @@ public sealed class StoryTests(ITestOutputHelper output)
     {
         using var player = Launch();
         var story = Begin(player);
-        var day = 1;
+        var (day, defeats) = (1, 0);
 
         while (story.NextStage is { } stage)
         {
             story.Spend();
-            if (story.CountTries(stage) == 0)
+            if (story.IsDayOver || story.CountTries(stage) == 0)
             {
                 story.Revisit();
                 story.Spend();
@@ -80,14 +81,20 @@ public sealed class StoryTests(ITestOutputHelper output)
             }
 
             story.Play(stage);
-            output.WriteLine($"Day {day}: {stage.OrvanId} {(story.HasWon(stage) ? "won" : "lost")}; {Describe(player)}");
+            defeats = story.HasWon(stage) ? 0 : defeats + 1;
+            output.WriteLine($"Day {day}: {stage.OrvanId} {(defeats == 0 ? "won" : "lost")}; {Describe(player)}");
+            Assert.True(defeats <= MostDefeats, $"'{stage.OrvanId}' was lost {defeats} times in a row");
             if (story.HasWon(stage) && Joins.TryGetValue(stage.OrvanId!, out var name))
             {
                 var logic = player.Game.Logic;
                 Assert.Contains(logic.State.UnitsState.Units, unit => unit.Level.Value > 0 && logic.Static.UnitsStatic.Units[unit.Id].Title == name);
             }
 
-            Assert.True(day <= 2 || stage.ZoneId != Temples, "The temples take more than two evenings");
+            Assert.True(day <= 3 || stage.ZoneId != Temples, "The temples take more than three evenings");
+            if (defeats > 0)
+            {
+                story.Revisit();
+            }
         }
 
         // A quick player sees the morning before the first equipment is complete.
