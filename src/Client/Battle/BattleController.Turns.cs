@@ -104,6 +104,7 @@ public sealed partial class BattleController
                 return;
             }
 
+            CurrentMember?.GetModule<IEffectModule>()?.Prepare();
             switch (CurrentMember)
             {
                 case AbstractUnit unit when !MemberCanMove(unit):

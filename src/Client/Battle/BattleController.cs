@@ -6,6 +6,7 @@ using Client.Hud;
 using Client.Personages;
 using Client.Scenes;
 using CoreGameplay;
+using Engine.Animation;
 using Engine.Loop;
 using Systems.Common;
 
@@ -221,6 +222,13 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         }));
         FollowWave(wave);
         yield return Wait.EndOfFrame;
+
+        // The first time also reads the effects' templates, which takes a moment.
+        foreach (var member in Members)
+        {
+            member.GetModule<IEffectModule>()?.Prepare();
+            yield return null;
+        }
     }
 
     private void StartBattle()
@@ -344,6 +352,12 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         CanCutsceneRun = false;
         ClearMarks();
         SetPhase(BattleStateType.PrepareForNonActive);
+
+        // Some of them may take the places of the fallen when the curtain is closed.
+        foreach (var figure in Units.ReserveUnits.SelectMany(unit => unit.Object.GetAllInChildren<PuppetRenderer>(includeInactive: true)))
+        {
+            figure.Puppet?.Prepare();
+        }
 
         _tasks.AddTask(WaitForAbilitiesToEnd());
         _tasks.AddTask(() =>

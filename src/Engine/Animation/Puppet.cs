@@ -30,6 +30,15 @@ public sealed class Puppet
 
     /// <summary>-1 when there is no such part.</summary>
     public int IndexOf(string part) => Shape.IndexOf(part);
+
+    /// <summary>Starts decoding its pictures on other threads, ahead of their use.</summary>
+    public void Prepare()
+    {
+        foreach (var picture in Pictures)
+        {
+            picture.Prepare();
+        }
+    }
 }
 
 internal sealed record LaggingParts(float Seconds, int[] Parts, int[] Order);

@@ -75,6 +75,15 @@ public sealed class PuppetRenderer : Drawable, IClipPlayer
         }
     }
 
+    // Its pixels may have been released while it was hidden.
+    protected internal override void OnEnabled()
+    {
+        if (Puppet is { } puppet)
+        {
+            Object.Loop.Screen.NewPuppets.Add(puppet);
+        }
+    }
+
     protected internal override void OnUpdate() => _figure?.Advance(Object.Loop.Time.Delta * Speed);
 
     protected internal override void Draw(SKCanvas canvas) => _figure?.Draw(canvas, Tint.For(Color, Shade), _hidden);

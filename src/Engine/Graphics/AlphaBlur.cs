@@ -1,16 +1,19 @@
 using System.Buffers;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Engine.Graphics;
 
 /// <summary>Turns a picture into its blurred silhouette. It blurs the opacity alone, which is many times faster than an image filter.</summary>
+/// <remarks>Optimised at once: its loops would take a whole frame while the runtime still counts what they do.</remarks>
 internal static class AlphaBlur
 {
     /// <param name="bitmap">Four bytes per pixel, with a transparent margin at least <paramref name="passes"/> pixels wide.</param>
     /// <param name="passes">Each pass averages three pixels across and three down.</param>
     /// <param name="strength">Multiplies the blurred opacity.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Apply(SKBitmap bitmap, int passes, int strength, SKColor color)
     {
         var pixels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
@@ -39,6 +42,7 @@ internal static class AlphaBlur
     }
 
     // The rows are treated as one long row; the transparent margin keeps them from bleeding into each other.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Average(ReadOnlySpan<ushort> from, Span<ushort> to, int step)
     {
         const ushort Third = 85;

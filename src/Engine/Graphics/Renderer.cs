@@ -41,10 +41,7 @@ public sealed class Renderer(GameLoop loop)
 
         foreach (var puppet in loop.Screen.NewPuppets)
         {
-            foreach (var picture in puppet.Pictures)
-            {
-                picture.Prepare();
-            }
+            puppet.Prepare();
         }
 
         loop.Screen.ChangedImages.Clear();

@@ -5,6 +5,7 @@ using Client.Scenes;
 using Engine.Animation;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Templates;
 using static Client.Scenes.CoroutineTaskManager;
 
 namespace Client.Personages;
@@ -19,8 +20,12 @@ public abstract class EffectModule(CoroutineTaskManager taskManager, ModuleConta
     protected readonly ModuleContainer modules = container;
 
     private readonly Dictionary<string, (SceneObject Instance, int Starts)> _currentLoopEffect = [];
+    private List<Puppet>? _puppets;
 
     public bool Active { get; private set; }
+
+    /// <summary>Templates that it may load by name in a battle.</summary>
+    protected virtual IReadOnlyList<string> EffectIds => [FX_HEAL_ID, FX_DODGE_ID];
 
     /// <summary>The object under which the sounds are registered.</summary>
     protected virtual SceneObject Root => View.Instance;
@@ -109,6 +114,8 @@ public abstract class EffectModule(CoroutineTaskManager taskManager, ModuleConta
         fx.Destroy(LifetimeOf(effect));
     }
 
+    public void Prepare() => (_puppets ??= FindPuppets()).ForEach(puppet => puppet.Prepare());
+
     public void PlayHeal() => Play(FX_HEAL_ID, state: true, loop: false);
 
     public void PlayDodge() => Play(FX_DODGE_ID, state: true, loop: false);
@@ -144,6 +151,25 @@ public abstract class EffectModule(CoroutineTaskManager taskManager, ModuleConta
         instance?.Destroy();
         LogError($"no fx found in client for id [{orvanId}]");
         return null;
+    }
+
+    /// <summary>Finds the puppets in the character and in everything that it may copy or load.</summary>
+    private List<Puppet> FindPuppets()
+    {
+        // Inactive, so that no copy is heard.
+        var copies = new SceneObject("copies", Root);
+        copies.SetActive(false);
+        var loaded = EffectIds.Select(id => IIC.Get<IResourceService>().GetSync<Template>(id));
+        foreach (var template in ((PersonageData)modules.Require<Data>()).ObjectById.Values.OfType<Template>().Concat(loaded.OfType<Template>()))
+        {
+            template.Create(copies);
+        }
+
+        var puppets = Root.GetAllInChildren<ParticleSystem>(includeInactive: true).Select(system => system.Effect)
+            .Concat(Root.GetAllInChildren<PuppetRenderer>(includeInactive: true).Select(figure => figure.Puppet))
+            .OfType<Puppet>().Distinct().ToList();
+        copies.Destroy();
+        return puppets;
     }
 
     private static void Start(ParticleSystem effect)
@@ -284,6 +310,8 @@ public class UnitEffectModule(CoroutineTaskManager taskManager, ModuleContainer 
 {
     public const string FX_DEATH_UNIT_ID = "fx_Death_Unit";
 
+    protected override IReadOnlyList<string> EffectIds => [.. base.EffectIds, FX_DEATH_UNIT_ID, FamiliarEffectModule.FX_TO_MINI, FamiliarEffectModule.FX_FROM_MINI];
+
     protected override void PlayDeath() => Play(FX_DEATH_UNIT_ID, state: true, loop: false);
 }
 
@@ -292,5 +320,9 @@ public class MobEffectModule(CoroutineTaskManager taskManager, ModuleContainer c
     public const string FX_DEATH_MOB_ID = "fx_Death_Mob";
     public const string FX_DEATH_BOSS_ID = "fx_Death_Boss";
 
-    protected override void PlayDeath() => Play(modules.Require<IParametersModule>().IsBoss ? FX_DEATH_BOSS_ID : FX_DEATH_MOB_ID, state: true, loop: false);
+    protected override IReadOnlyList<string> EffectIds => [.. base.EffectIds, DeathId];
+
+    private string DeathId => modules.Require<IParametersModule>().IsBoss ? FX_DEATH_BOSS_ID : FX_DEATH_MOB_ID;
+
+    protected override void PlayDeath() => Play(DeathId, state: true, loop: false);
 }

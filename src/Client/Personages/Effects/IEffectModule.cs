@@ -17,6 +17,9 @@ public interface IEffectModule
     /// <summary>Shows or ends an effect object that was made elsewhere, and destroys it when it is over.</summary>
     void Play(string orvanId, SceneObject fx, bool state);
 
+    /// <summary>Starts decoding the character's figures and effects, so that no frame of its turn waits for their pictures.</summary>
+    void Prepare();
+
     void PlayHeal();
 
     void PlayDodge();
