@@ -137,8 +137,8 @@ public sealed class Fighter(TestPlayer player, Random? random = null)
     private static float HealthShare(SceneObject target) =>
         target.Get<AbstractPersonage>()?.GetModule<IHealthModule>() is { } health ? (float)health.CurrentHealth / health.MaxHealth : 1;
 
-    // A lesson ends with a press anywhere, or on the figure that it points at. Returns true if that press has started the turn.
-    private bool PassLessons()
+    /// <summary>Ends lessons, with a press anywhere or on the figure that they point at. Returns true if such a press has started the turn.</summary>
+    public bool PassLessons()
     {
         string[] presses = ["lesson-control", "lesson-anywhere"];
         while (HasLesson)

@@ -18,7 +18,14 @@ public sealed record SavedGame(string State, long Time)
     {
         var design = DesignArchive.Read("en");
         var arrival = Arrival.Grow(design, seed, stage).Find(arrival => arrival.Stage.OrvanId == stage);
-        return arrival == null ? null : new SavedGame(arrival.State, arrival.Time).After(design, VisitHall);
+        if (arrival == null)
+        {
+            return null;
+        }
+
+        // The hall's script would enter an opening stage.
+        var saved = new SavedGame(arrival.State, arrival.Time);
+        return arrival.Stage.Repeatable ? saved.After(design, VisitHall) : saved;
     }
 
     /// <summary>Returns this game after the commands that <paramref name="prepare"/> sends.</summary>

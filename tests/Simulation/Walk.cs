@@ -139,6 +139,12 @@ public sealed class Walk(ContentGame game, int stageId, bool isCurious, IFighter
     /// <summary>Returns the object's first available activation, preferring a perk to energy.</summary>
     private int? FindActivation(IInteractiveObject thing, int energy)
     {
+        // What heals is kept for later while nobody is wounded.
+        if (thing.Activations.Values.Any(activation => activation is { Actable: not null, Impact: IImpactBubbleIntObject } && game.Holds(activation.Actable)))
+        {
+            return null;
+        }
+
         var isWorthEnergy = isCurious || (thing.IconType == IconType.Buffer && IsAnybodyHurt());
         foreach (var (index, activation) in thing.Activations.OrderBy(activation => activation.Key))
         {

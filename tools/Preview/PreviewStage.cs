@@ -44,6 +44,21 @@ internal sealed class PreviewStage : IDisposable
         Save(image, path);
     }
 
+    /// <summary>Runs the game for <paramref name="seconds"/>, unless --time says otherwise, and draws it; with --frames as a filmstrip.</summary>
+    public static void Save(TestPlayer player, PreviewArguments arguments, float seconds)
+    {
+        var time = arguments.Number("time", seconds);
+        var frames = (int)arguments.Number("frames", 0);
+        if (frames > 0)
+        {
+            player.Filmstrip(arguments.Output, frames, time / frames);
+            return;
+        }
+
+        player.Wait(time);
+        Save(player.Game, arguments.Output);
+    }
+
     public static void Save(OffscreenGame game, string path)
     {
         using var image = game.Snapshot((int)game.Loop.Screen.Size.X);

@@ -162,6 +162,9 @@ public sealed class UIData : Component
         /// <summary>Carries a <see cref="ReserveUnitUIData"/>.</summary>
         public Template UnitPrefab { get; init; } = null!;
 
+        /// <summary>Has the clip "reserve", in which the panel comes.</summary>
+        public ClipPlayer Motion { get; init; } = null!;
+
         /// <summary>Shown instead of the cards while the reserve is empty.</summary>
         public SceneObject EmptyNote { get; init; } = null!;
 

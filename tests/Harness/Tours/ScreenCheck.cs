@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Client.Framework.App;
 using Client.Framework.Resources;
 using Client.Hud;
+using Client.Scenes;
 using Client.Startup;
 using Engine.Assets;
 using Engine.Canvas;
@@ -16,6 +17,9 @@ namespace Harness.Tours;
 public sealed partial class ScreenCheck
 {
     private const float TolerancePixels = 1.5f;
+
+    /// <summary>The share of a thing that the sign of another may cover.</summary>
+    private const float MostCovered = 0.03f;
 
     /// <summary>The id of the small maps, which show a cut-out of a larger picture under one button.</summary>
     private const string Minimap = "mini";
@@ -42,7 +46,7 @@ public sealed partial class ScreenCheck
     public static List<string> FindFaults(OffscreenGame game)
     {
         var check = new ScreenCheck(game);
-        return [.. check.FindTextFaults().Concat(check.FindOverlaps()).Concat(check.FindPictureFaults()).Concat(check.FindControlFaults()).Distinct()];
+        return [.. check.FindTextFaults().Concat(check.FindOverlaps()).Concat(check.FindPictureFaults()).Concat(check.FindControlFaults()).Concat(FindSignFaults()).Distinct()];
     }
 
     private static bool IsOnScreenCanvas(SceneObject one) => one.Transform is RectTransform && one.GetInParents<UiCanvas>()?.Root.Mode is not (null or CanvasMode.World);
@@ -190,6 +194,29 @@ public sealed partial class ScreenCheck
         var hit = Clip(control, area).Contains(area.MidX, area.MidY) ? _game.Loop.Input.HitAt(new Vector2(area.MidX, area.MidY)) : null;
         var isCovered = hit != null && !Sight.IsAround(control, hit) && _front.IndexOf(hit) > _front.IndexOf(control) && !CanScrollAway(control, hit);
         return isCovered ? $"is covered by {Sight.PathOf(hit!)}" : null;
+    }
+
+    /// <summary>Finds things of a room that lie behind the name plate of another.</summary>
+    private static IEnumerable<string> FindSignFaults()
+    {
+        if (IIC.Find<IInteractionControl>() is not { TakesTaps: true })
+        {
+            return [];
+        }
+
+        var things = IIC.Get<IEnviromentControl>().CurrentRoom.InteractiveObjects.Where(thing => thing.Obj is { IsActiveInHierarchy: true }).ToList();
+        return
+            from sign in things
+            let plate = AreaOf<PlateTap>(sign.Obj!)
+            from thing in things
+            let picture = AreaOf<TapActivation>(thing.Obj!)
+            let common = SKRect.Intersect(plate, picture)
+            where thing != sign && common.Width * common.Height > MostCovered * picture.Width * picture.Height
+            select $"The sign of '{sign.InstanceId}' covers {common.Width * common.Height / picture.Width / picture.Height:P0} of '{thing.InstanceId}'";
+
+        static SKRect AreaOf<T>(SceneObject thing)
+            where T : Component => thing.GetInChildren<T>()?.Object.Get<Collider>() is { IsEnabled: true, Bounds: var area }
+                ? new SKRect(area.Min.X, area.Min.Y, area.Max.X, area.Max.Y) : SKRect.Empty;
     }
 
     private static bool CanScrollAway(SceneObject covered, SceneObject cover) =>

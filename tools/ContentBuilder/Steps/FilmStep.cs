@@ -9,7 +9,13 @@ internal sealed class FilmStep : IContentStep
 
     public IReadOnlyList<string> Inputs => ["templates/films/*.xml"];
 
-    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Film/*.cs"];
+    // A film is a recording of the running engine.
+    public IReadOnlyList<string> Code =>
+    [
+        "tools/ContentBuilder/Film/*.cs", "tools/ContentBuilder/Sound/*.cs",
+        "src/Engine/Animation/*.cs", "src/Engine/Assets/*.cs", "src/Engine/Canvas/**/*.cs", "src/Engine/Graphics/**/*.cs", "src/Engine/Loop/*.cs",
+        "src/Engine/Objects/*.cs", "src/Engine/Sound/*.cs", "src/Engine/Templates/**/*.cs", "src/Engine/Text/*.cs",
+    ];
 
     public IReadOnlyList<string> After => ["templates", "clips", "sounds", "puppets", "scenery", "interface pictures", "icons"];
 

@@ -14,7 +14,7 @@ internal sealed class SoundStep : IContentStep
 
     public IReadOnlyList<string> Inputs => ["sounds/*.json"];
 
-    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Sound/*.cs", "src/Engine/Sound/SoundFile.cs"];
+    public IReadOnlyList<string> Code => ["tools/ContentBuilder/Sound/*.cs", "src/Engine/Sound/SoundFile.cs", "src/Engine/Sound/SoundClip.cs"];
 
     public void Run(ContentContext context)
     {

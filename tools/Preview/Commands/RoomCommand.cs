@@ -3,31 +3,32 @@ using Harness;
 
 namespace Preview.Commands;
 
-/// <summary>Starts a run and draws a room with the team, its things and the HUD.</summary>
+/// <summary>Starts a run, plays some steps in a room and draws it with the team, its things and the HUD.</summary>
 internal sealed class RoomCommand : IPreviewCommand
 {
     public string Name => "room";
 
-    public string Usage => "STAGE-ID [ROOM-ID] [--time SECONDS]: the stage's first room, or the one named";
+    public string Usage => $"STAGE-ID [ROOM-ID] {Steps.Usage} [--time SECONDS] [--frames COUNT]: the stage's first room, or the one named";
 
     public int Run(PreviewArguments arguments)
     {
-        if (arguments.Words.Count is not (1 or 2))
+        var ids = arguments.Words.TakeWhile(word => word.All(char.IsAsciiDigit)).Select(word => int.Parse(word, CultureInfo.InvariantCulture)).ToList();
+        if (ids.Count is not (1 or 2))
         {
             Console.Error.WriteLine($"{Name} {Usage}");
             return 1;
         }
 
-        var ids = arguments.Words.Select(word => int.Parse(word, CultureInfo.InvariantCulture)).ToList();
-        using var game = arguments.StartGame(downloadsBundles: true);
+        using var player = new TestPlayer(arguments.StartGame(downloadsBundles: true));
+        var game = player.Game;
         game.EnterStage(ids[0]);
         if (ids is [_, var roomId])
         {
             game.EnterRoom(roomId);
         }
 
-        game.Run(arguments.Number("time", 2));
-        PreviewStage.Save(game, arguments.Output);
+        Steps.Take(player, arguments.Words.Skip(ids.Count));
+        PreviewStage.Save(player, arguments, seconds: 2);
         return 0;
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Scenes;
 using Engine.Objects;
 using StateType = Client.Hud.ReservePresenter.StateType;
 
@@ -15,17 +16,31 @@ public sealed class ReserveView(IReservePresenter presenter, UIData.ReserveData 
     private const float CardsAtFullSize = 3;
 
     private readonly List<SceneObject> _cards = [];
+    private CoroutineTaskManager.ITask? _leaving;
 
     public void UpdateView(StateType state, params object[] parameters)
     {
-        if (state != StateType.Update)
+        if (state == StateType.Show || (state == StateType.Hide && uiData.Container.Object.IsActive))
         {
-            uiData.SetActive(state == StateType.Show);
+            Slide(isIn: state == StateType.Show);
         }
 
         if (state != StateType.Hide)
         {
             Refresh();
+        }
+    }
+
+    // The panel covers what lies beyond the room's end until the camera is back.
+    private void Slide(bool isIn)
+    {
+        _leaving?.Stop();
+        uiData.SetActive(true);
+        uiData.Motion.Speed = isIn ? 1 : -1;
+        uiData.Motion.Play("reserve");
+        if (!isIn)
+        {
+            _leaving = HudTasks.After(uiData.Motion.Clip!.Seconds, () => uiData.SetActive(false));
         }
     }
 

@@ -109,7 +109,7 @@ public sealed partial class InteractionController
             if (!Object.IsDestroyed)
             {
                 Plate.Activation(view.EffectId, view.AnimationId);
-                _look?.PlayUse();
+                _look?.PlayUse(isSpent: !string.IsNullOrEmpty(view.AnimationId));
             }
         }
 

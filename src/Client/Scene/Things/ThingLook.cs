@@ -59,11 +59,12 @@ public sealed class ThingLook : Component
         _type = type;
     }
 
-    public void PlayUse()
+    /// <param name="isSpent">False if the object only answered and is as new as before.</param>
+    public void PlayUse(bool isSpent)
     {
         _sound?.Play();
         _sparks?.Play();
-        if (_type == InteractiveType.VisibleActivate && _afterUse != UseResult.Same)
+        if (isSpent && _type == InteractiveType.VisibleActivate && _afterUse != UseResult.Same)
         {
             SetSpent(_afterUse == UseResult.Spent || !_isSpent, isAnimated: true);
         }

@@ -62,10 +62,11 @@ public sealed class FinishInitTask : RoutineTask, IDependedCondtionContext<Start
         var entry = Loop.Scenes.Find(ReloaderManager.FirstScene);
         entry?.Roots.FirstOrDefault(root => root.Name == "Camera")?.Destroy();
 
-        // An opening stage begins again by itself.
-        if (_hasLostRun && !_context.State.ExplorerState.IsRun.Value)
+        if (_hasLostRun)
         {
-            ElementsManager.Resolve<GamePlatform>().Notices.Add("notice_run_lost");
+            // An opening stage begins again by itself.
+            var beginsAgain = _context.State.ExplorerState.IsRun.Value;
+            ElementsManager.Resolve<GamePlatform>().Notices.Add(beginsAgain ? "notice_run_again" : "notice_run_lost");
         }
 
         // The state has proved to be sound.

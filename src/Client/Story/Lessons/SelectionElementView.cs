@@ -17,10 +17,22 @@ public sealed class SelectionElementView : Component
     private readonly PositionData[] _forcedArrowPositions = [];
     private readonly RectTransform _introductoryArrow = null!;
     private readonly PositionData[] _introductoryArrowPositions = [];
+    private readonly SceneObject _darkness = null!;
     private Action? _action;
 
-    /// <inheritdoc cref="IControlId.ActsOnPress"/>
-    public bool ActsOnPress { get; set; }
+    /// <summary>
+    /// Whether the control acts on the press, as <see cref="IControlId.ActsOnPress"/>. The press then moves the team, so the stage stays
+    /// bright: the player sees where to go, and reads what is still being said there.
+    /// </summary>
+    public bool ActsOnPress
+    {
+        get;
+        set
+        {
+            field = value;
+            _darkness.SetActive(!value);
+        }
+    }
 
     /// <param name="index">Selects the arrow's placement; an unknown one is logged and replaced by 0.</param>
     public void SetData(TutorialType state, int index, Action action)

@@ -45,7 +45,7 @@ internal static class StartStops
     {
         var player = tour.Start(new(NamedPlayer.Beginner));
         var notices = player.Game.Services.Resolve<GamePlatform>().Notices;
-        foreach (var label in (string[])["notice_restored", "notice_lost", "notice_retired", "notice_not_saving", "notice_saving_again", "notice_run_lost"])
+        foreach (var label in (string[])["notice_restored", "notice_lost", "notice_retired", "notice_not_saving", "notice_saving_again", "notice_run_lost", "notice_run_again"])
         {
             notices.Add(label, age: new TimeSpan(days: 12, hours: 10, minutes: 45, seconds: 0));
             player.PointOf("notice");

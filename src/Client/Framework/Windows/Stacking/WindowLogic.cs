@@ -1,3 +1,4 @@
+using Engine.Animation;
 using Engine.Canvas;
 using RiziVuder.Logic;
 
@@ -6,6 +7,8 @@ namespace Client.Framework.Windows;
 /// <summary>Decides which windows a change covers or uncovers, orders the views and the fade, and sends activation commands.</summary>
 public sealed class WindowLogic : IWindowLogic
 {
+    private const string WayOutClip = "beckon";
+
     private readonly LoadingLogic _loading = new();
     private readonly DebugLogic _debug = new();
     private readonly ScreenLogic _screen = new();
@@ -21,6 +24,7 @@ public sealed class WindowLogic : IWindowLogic
         _cheatWindow = paths.CheatWindow;
         _container = root.Object.Get<GuiLogicContainer>()!;
         Fade.Object.SetActive(false);
+        Fade.Button.Click.Add(ShowWayOut);
         root.Object.Get<UiCanvas>()!.Camera = CameraService.Camera;
     }
 
@@ -150,6 +154,13 @@ public sealed class WindowLogic : IWindowLogic
 
         _loading.Current?.View?.Object.SetAsLastSibling();
         _debug.Current?.View?.Object.SetAsLastSibling();
+    }
+
+    // A click beside a dialog doesn't close it, because some dialogs would lose a choice. The dialog answers by showing its way out.
+    private void ShowWayOut()
+    {
+        var clips = _screen.AllScreens.LastOrDefault()?.View?.Object.GetAllInChildren<ClipPlayer>() ?? [];
+        clips.FirstOrDefault(player => player.Clips.ContainsKey(WayOutClip))?.Play(WayOutClip);
     }
 
     private void UpdateFade()
