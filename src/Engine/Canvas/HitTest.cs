@@ -62,7 +62,8 @@ internal static class HitTest
             return null;
         }
 
-        var (isTarget, isMasked) = (false, false);
+        var isTarget = false;
+        Mask? mask = null;
         var components = one.Components;
         for (var index = 0; index < components.Count; index++)
         {
@@ -71,8 +72,8 @@ internal static class HitTest
                 case CanvasGroup { IsEnabled: true, BlocksRaycasts: false }:
                 case UiCanvas { OverridesSorting: true } canvas when canvas != sheet:
                     return null;
-                case Mask { IsEnabled: true }:
-                    isMasked = true;
+                case Mask { IsEnabled: true } found:
+                    mask = found;
                     break;
                 case Graphic { IsEnabled: true, IsRaycastTarget: true }:
                 case IPointerTarget when components[index].IsEnabled:
@@ -81,18 +82,18 @@ internal static class HitTest
             }
         }
 
-        var isInside = (isTarget || isMasked) && rect.Contains(point);
-        if (!isMasked || isInside)
+        // Whatever a mask shows beyond its edges takes presses, too.
+        if (mask == null || rect.Contains(point, mask.Overhang))
         {
             for (var index = one.Children.Count - 1; index >= 0; index--)
             {
-                if (Find(one.Children[index], sheet, point) is { } found)
+                if (Find(one.Children[index], sheet, point) is { } hit)
                 {
-                    return found;
+                    return hit;
                 }
             }
         }
 
-        return isTarget && isInside ? one : null;
+        return isTarget && rect.Contains(point) ? one : null;
     }
 }

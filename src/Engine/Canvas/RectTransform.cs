@@ -153,11 +153,12 @@ public sealed class RectTransform : Transform
         AnchoredPosition = corner + (size * _pivot);
     }
 
-    /// <summary>Whether a point of the world lies on the rectangle.</summary>
-    public bool Contains(Vector2 worldPoint)
+    /// <summary>Whether a point of the world lies on the rectangle, or at most <paramref name="beyond"/> its edges.</summary>
+    public bool Contains(Vector2 worldPoint, Edges beyond = default)
     {
         var local = ToLocal(new Vector3(worldPoint, Position.Z));
-        return Box.Contains(new Vector2(local.X, local.Y));
+        var area = new Box(Box.Min - new Vector2(beyond.Left, beyond.Bottom), Box.Size + new Vector2(beyond.Left + beyond.Right, beyond.Bottom + beyond.Top));
+        return area.Contains(new Vector2(local.X, local.Y));
     }
 
     private void Set(ref Vector2 field, Vector2 value)

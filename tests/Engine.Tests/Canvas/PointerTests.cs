@@ -38,6 +38,23 @@ public class PointerTests : IDisposable
     }
 
     [Fact]
+    public void WhatAMaskShowsBeyondItsEdgesTakesClicks()
+    {
+        var shown = _stage.Show("""
+            <area size="300 100">
+              <Mask overhang="200 0 0 0"/>
+              <button id="half-out" size="100 100" at="-200 0"/>
+              <button id="cut-off" size="100 100" at="200 0"/>
+            </area>
+            """);
+        Listen(shown, "half-out");
+        Listen(shown, "cut-off");
+        _stage.Click(Find(shown, "half-out"));
+        _stage.Click(Find(shown, "cut-off"));
+        Assert.Equal(["half-out"], _seen);
+    }
+
+    [Fact]
     public void NoClickIsLost()
     {
         var shown = _stage.Show("<area id=\"list\"><button id=\"item\" size=\"300 100\"/></area>");
