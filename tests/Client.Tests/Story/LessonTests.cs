@@ -24,6 +24,7 @@ public class LessonTests
         using var player = TestPlayer.Start(new(NamedPlayer.New));
         player.WaitFor("talk");
         player.Game.Restart();
+        player.WaitFor("This place begins again*");
         player.Click("skip");
 
         player.WaitFor("Click whatever glows*");
@@ -50,7 +51,7 @@ public class LessonTests
 
         // The closing talk, the new level and the first lesson of the hall follow each other without an error.
         player.WaitFor("The travellers want to learn*");
-        foreach (var battleLesson in new[] { 1014, 1024, 1025 })
+        foreach (var battleLesson in new[] { 1014, 1024, 1028, 1025 })
         {
             Assert.Equal(1, player.Game.Log.Count($"SetCutScene({battleLesson}, {(int)LogTutorialType.Complete}, 0"));
         }

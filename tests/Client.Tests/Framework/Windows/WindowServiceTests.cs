@@ -140,6 +140,20 @@ public class WindowServiceTests
     }
 
     [Fact]
+    public void AClickBesideADialogLeavesItOpenAndPointsToItsWayOut()
+    {
+        using var player = TestPlayer.Start();
+        player.Click("settings");
+        var wayOut = player.PointOf("close");
+        player.ClickAt(new Vector2(10, 540));
+        player.Wait(0.1);
+        Assert.True(player.WaitFor("close").Transform.LocalScale.X > 1.2f);
+        player.Wait(0.5);
+        player.ClickAt(wayOut);
+        player.WaitUntilGone("close");
+    }
+
+    [Fact]
     public void AWindowTakesNoInputWhileItIsBeingCoveredEvenWithoutTheLock()
     {
         using var player = TestPlayer.Start();

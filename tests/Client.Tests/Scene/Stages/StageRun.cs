@@ -15,6 +15,7 @@ namespace Client.Tests.Scenes;
 internal sealed class StageRun : IDisposable
 {
     public const int Landing = 101;
+    public const int Gatehouse = 102;
     public const int Bell = 111;
     public const int PaperWind = 113;
     public const int Docks = 122;

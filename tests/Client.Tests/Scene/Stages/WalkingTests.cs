@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Explorer;
 using Client.Personages;
 using Client.Scenes;
 using Engine.Animation;
@@ -6,6 +7,7 @@ using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Objects;
 using Harness;
+using RiziVuder.Data;
 using static Client.Tests.Scenes.StageRun;
 
 namespace Client.Tests.Scenes;
@@ -117,6 +119,33 @@ public class WalkingTests
         run.Walker.Tap("steps_to_jetty");
         run.Walker.Settle();
         Assert.Equal(("jetty", energy - 4), (StageWalker.Room, Energy));
+    }
+
+    [Fact]
+    public void AStoveIsKeptForLaterWhileNobodyIsWounded()
+    {
+        const int Guardroom = 10202;
+        using var run = new StageRun(Gatehouse);
+        run.Game.EnterRoom(Guardroom);
+        var stove = IIC.Get<IExplorerData>().GetCurrentRoomInteractiveObjects().Single(thing => thing.OrvanId == "warm_stove");
+        var vetta = run.Game.Logic.State.UnitsState.Units.Single(unit => unit.Id == Blade);
+        run.Walker.Use(stove.OrvanId!);
+        Assert.True(run.Player.Sees("Nobody is tired yet*") && IsUsable());
+
+        new StageWalker(run.Player) { Fight = GetWounded }.Use("crab");
+        var health = vetta.CurrentHp.Value;
+        run.Walker.Use(stove.OrvanId!);
+        Assert.True(vetta.CurrentHp.Value > health && !IsUsable());
+
+        void GetWounded()
+        {
+            var fighter = new Fighter(run.Player);
+            fighter.WaitForTurn();
+            run.Game.Loop.Enter(() => run.Game.Logic.Commands.SetHp(Blade, hp: false));
+            fighter.Fight();
+        }
+
+        bool IsUsable() => IIC.Get<IExplorerData>().GetInteractiveObjectState(stove.Id).Value.Type == InteractiveType.VisibleActivate;
     }
 
     [Fact]
