@@ -44,15 +44,25 @@ internal sealed record ThingLayout(IInteractiveObject Record, PlacePoint Point, 
             return null;
         }
 
+        var impacts = context.Data.ImpactsOf(record).ToList();
         var states = context.FindThingStates(picture);
-        var puppets = states.Count > 0 ? [] : picture.Split(' ').Select(context.FindPuppet).ToList();
+        var names = FoesOf(context, impacts) is { Count: > 0 } foes ? foes : [.. picture.Split(' ')];
+        var puppets = states.Count > 0 ? [] : names.Select(context.FindPuppet).ToList();
         if (puppets.Contains(null))
         {
             check.Must(false, "orvan_id", $"'{picture}' in art/places/{place.Name}.svg is neither a thing nor a list of puppets");
             return null;
         }
 
-        return new ThingLayout(record, point, states, LineUp(puppets!), [.. context.Data.ImpactsOf(record)]);
+        return new ThingLayout(record, point, states, LineUp(puppets!), impacts);
+    }
+
+    /// <summary>The art ids of the fight's first wave. Where a condition chooses between several fights, the last one needs none.</summary>
+    private static List<string> FoesOf(TemplateContext context, List<IImpact> impacts)
+    {
+        var fight = impacts.OfKind<IImpactMobAttack>(ImpactType.ImpMobsAttack).LastOrDefault();
+        var foes = fight?.Mobs.Values.Where(foe => foe.Wave == 1).OrderBy(foe => foe.Position) ?? Enumerable.Empty<IImpactMobData>();
+        return [.. foes.Select(foe => context.Data.ExplorerStatic.Mobs[foe.MobId].OrvanId!)];
     }
 
     private static List<Figure> LineUp(List<Puppet> puppets)
