@@ -13,7 +13,7 @@ internal sealed class TrialPlayer(int seed)
     {
         ["random"] = seed => new RandomFighter(new Random(seed)),
         ["base"] = _ => new BaseFighter(),
-        ["preview"] = _ => new PreviewFighter(),
+        ["preview"] = seed => new PreviewFighter(new Random(seed)),
         ["thinks"] = seed => new ThinkingFighter(new Random(seed)),
     };
 

@@ -62,7 +62,7 @@ internal sealed class DaysGroup : IGroup
 
     private static Diary Play(int seed)
     {
-        var player = new Player(DesignArchive.Read("en"), seed, new PreviewFighter(), Arrival.MinutesPerDay);
+        var player = new Player(DesignArchive.Read("en"), seed, new PreviewFighter(new Random(seed)), Arrival.MinutesPerDay);
         var (explorer, units) = (player.Game.Rules.ExplorerAccessor, player.Game.Rules.UnitsAccessor);
         var lastMaster = explorer.Objects.Values
             .Where(thing => thing.IconType == IconType.Boss)

@@ -15,7 +15,7 @@ public sealed record Arrival(IStage Stage, string State, long Time)
     /// </summary>
     public static List<Arrival> Grow(byte[] design, int seed, string? last = null)
     {
-        var player = new Player(design, seed, new PreviewFighter(), MinutesPerDay);
+        var player = new Player(design, seed, new PreviewFighter(new Random(seed)), MinutesPerDay);
         var stages = player.Game.Rules.ExplorerAccessor.Stages;
         var arrivals = new Dictionary<int, Arrival>();
         player.SettingOut += stage =>
