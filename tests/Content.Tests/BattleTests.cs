@@ -1,6 +1,7 @@
 using Logic.Tests.State;
 using RiziVuder.Data;
 using RiziVuder.Logic.State;
+using RiziVuder.Logic.Static;
 using Simulation;
 using Simulation.Battles;
 
@@ -53,6 +54,68 @@ public class BattleTests
 
             return (player.Turns, player.Checksum);
         }
+    }
+
+    [Fact]
+    public void WhateverAMasterHasCalledFallsWithIt()
+    {
+        var player = new Player(Design, seed: 1);
+        var explorer = player.Game.Rules.ExplorerAccessor;
+        var masters = explorer.Objects.Values.Where(thing => thing.IconType == IconType.Boss).ToDictionary(thing => explorer.Rooms[thing.RoomId].StageId);
+        var arrivals = new Dictionary<int, string>();
+        player.SettingOut += stage =>
+        {
+            if (masters.ContainsKey(stage))
+            {
+                arrivals.TryAdd(stage, player.Game.Save());
+            }
+        };
+        while (arrivals.Count < masters.Count)
+        {
+            player.PlayDay();
+        }
+
+        Assert.All(arrivals, arrival => Assert.Equal(BattleStatus.Win, FellMasterWithHelpers(new ContentGame(Design, seed: 1, arrival.Value), masters[arrival.Key])));
+    }
+
+    private static BattleStatus FellMasterWithHelpers(ContentGame game, IInteractiveObject fight)
+    {
+        const int Master = 0;
+        game.Send(commands => commands.MoveToExplorer(game.Rules.ExplorerAccessor.Rooms[fight.RoomId].StageId));
+        game.EnterRoom(fight.RoomId);
+        game.Send(commands => commands.ActivationObject(fight.Id, 0, null, null));
+        var field = game.Field;
+        field.Start();
+
+        // A master calls for help below half of its health.
+        SetHealth(field.Battle.Enemies[Master], 0.4);
+        while (field.Battle.Enemies.Count == 1)
+        {
+            PlayTurn();
+        }
+
+        SetHealth(field.Battle.Enemies[Master], 0.001);
+        while (field.GetHealth(Master) > 0)
+        {
+            PlayTurn();
+        }
+
+        return field.Battle.Status;
+
+        void PlayTurn()
+        {
+            field.Battle.Allies.ToList().ForEach(ally => SetHealth(ally.Value, 1));
+            if (field.IsFoesTurn)
+            {
+                field.PlayFoe();
+                return;
+            }
+
+            field.Play(field.IsStunned ? Move.Pass : field.FindMoves(field.Acting).Find(move => move.TargetId == Master));
+        }
+
+        void SetHealth(IMemberBattleData member, double share) =>
+            game.Logics.ApplyChangeLogic.BatchAction(() => member.CurrentHp = (float)(share * member.HpMax!.Value));
     }
 
     private static string Describe(object state) => RandomPlay.Describe(state, typeof(IStateAreas));
