@@ -23,6 +23,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
     private const float CheerSeconds = 1.1f;
     private const string VictoryTrigger = "victory";
     private const string ReliefLabelPrefix = "explore_relief_";
+    private const string RestLabelPrefix = "explore_rest_";
 
     // Ties in the turn order need no real randomness, and a fixed seed lets a battle be replayed.
     private const int TieSeed = 1;
@@ -33,6 +34,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
     private readonly CoroutineTaskManager _tasks = new();
     private readonly DisposableList _battleSubscriptions = [];
     private readonly List<AbstractMob> _arrivingMobs = [];
+    private List<AbstractUnit> _startTeam = [];
     private IDisposable? _waveSubscription;
     private IExplorerAPI _api = null!;
     private IBattleData? _battle;
@@ -173,6 +175,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
     private void OnBattleBegin(IBattleData battle)
     {
         _battle = battle;
+        _startTeam = Units.CurrentTeam;
         TurnCount = 0;
         SetExploring(false);
         SetPhase(BattleStateType.Begin);
@@ -393,7 +396,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         _tasks.AddTask(UI.Switch(false), () =>
         {
             CanCutsceneRun = true;
-            CoroutineTaskManager.Task.Create(Greet(reliefs)).Start();
+            CoroutineTaskManager.Task.Create(ExplainTeam(reliefs)).Start();
 
             // The script of the victory may have started the next battle.
             if (isWon && _phase == BattleStateType.NonActive)
@@ -428,15 +431,22 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
         }
     }
 
-    // The victory's script may have started a talk, which hides the stage.
-    private IEnumerator<Wait?> Greet(List<AbstractUnit> reliefs)
+    // The reliefs introduce themselves. Without any, somebody says why the team is smaller now.
+    private IEnumerator<Wait?> ExplainTeam(List<AbstractUnit> reliefs)
     {
+        // The victory's script may have started a talk, which hides the stage.
         yield return Wait.Until(() => !_api.CutSceneProvider.HasCutScene);
-        foreach (var relief in reliefs)
+        reliefs.ForEach(relief => Say(relief, ReliefLabelPrefix, relief));
+        if (reliefs.Count == 0 && Units.ReserveUnits.Intersect(_startTeam).FirstOrDefault() is { } fallen)
         {
-            var phrase = IIC.Get<IUXData>().GetText(ReliefLabelPrefix + relief.Parameters().OrvanId).text;
-            relief.GetModule<IPersonageUIModel>()?.ShowBubble(phrase ?? "");
+            Say(Units.CurrentTeam.LastOrDefault(), RestLabelPrefix, fallen);
         }
+    }
+
+    private static void Say(AbstractUnit? speaker, string labelPrefix, AbstractUnit subject)
+    {
+        var phrase = IIC.Get<IUXData>().GetText(labelPrefix + subject.Parameters().OrvanId).text;
+        speaker?.GetModule<IPersonageUIModel>()?.ShowBubble(phrase ?? "");
     }
 
     private void Unsubscribe()

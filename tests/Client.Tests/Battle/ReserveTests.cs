@@ -1,5 +1,6 @@
 using Client.Battle;
 using Harness;
+using RiziVuder.Data;
 using static Client.Tests.Hud.PaperWindRun;
 
 namespace Client.Tests.Battle;
@@ -33,5 +34,25 @@ public class ReserveTests
         player.StartFight(SecondFight);
         Assert.Contains(Osko, player.Game.Logic.State.BattleState.Data.Value!.Allies.Keys);
         Assert.NotNull(Team.WithId(Osko)!.GetModule<Client.Personages.IBattleModule>());
+    }
+
+    [Fact]
+    public void WithoutAReserveSomebodySaysUntilWhenTheFallenTravellerRests()
+    {
+        using var player = Start(new(NamedPlayer.Late)
+        {
+            PrepareState = game => Array.ForEach([-1, -2, -3], slot => game.Send(commands => commands.SetUnitExplorer(0, slot))),
+            PrepareDesign = design =>
+            {
+                var kill = Arena.Kill(design, Vetta);
+                kill["target"] = (int)ContextTargetType.AllEnemies;
+                var foes = design["interactive_objects"]![$"{FirstFight}"]!["activations"]!["0"]!["impact"]!["mobs"]!;
+                foes["2"]!["wave"] = 2;
+                foes["2"]!["impact_init"] = kill;
+            },
+        });
+        player.StartFight().Fight();
+        player.WaitFor("Vetta is out of breath. She rests until the run ends.");
+        Assert.Equal(2, Team.Count);
     }
 }
