@@ -50,7 +50,7 @@ public class LessonTests
         gatehouse.GoHome();
 
         // The closing talk, the new level and the first lesson of the hall follow each other without an error.
-        player.WaitFor("The travellers want to learn*");
+        player.WaitFor("You are home, and the kettle is on*");
         foreach (var battleLesson in new[] { 1014, 1024, 1028, 1025 })
         {
             Assert.Equal(1, player.Game.Log.Count($"SetCutScene({battleLesson}, {(int)LogTutorialType.Complete}, 0"));
@@ -122,10 +122,10 @@ public class LessonTests
     public void TheHallTeachesImprovingAndThenWishingWhateverThePlayerCanAfford(bool hasCoins)
     {
         using var player = StartBeforeHallLessons(hasCoins ? 500 : 0);
-        player.WaitFor("The travellers want to learn*");
+        player.WaitFor("You are home, and the kettle is on*");
         Assert.False(player.CanClick("set-out"));
 
-        foreach (var phrase in new[] { "The travellers want*", "Start with Vetta*", "Travellers grow by themselves*", "Add a level*", "Lessons cost*" })
+        foreach (var phrase in new[] { "You are home*", "Start with Vetta*", "Travellers grow by themselves*", "Add a level*", "Lessons cost*" })
         {
             player.WaitFor(phrase);
             player.Click("lesson-control");
@@ -164,7 +164,7 @@ public class LessonTests
             player.Game.Reload();
         }
 
-        player.WaitFor("The travellers want to learn*");
+        player.WaitFor("You are home, and the kettle is on*");
         new StoryPlayer(player).ReturnToHall();
         Assert.False(SelectionService.Active);
         Assert.Equal(2, player.Game.Logic.State.ScorersState.Values[HallLessonsGiven]);

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Client.Explorer;
 using Client.Scenes;
+using Client.Story;
 using Engine.Canvas;
 using StateType = Client.Hud.ResourcesPresenter.StateType;
 
@@ -24,6 +26,7 @@ public sealed class ResourcesView : IResourcesView
         _uiData = uiData;
         uiData.ResourcesButton.Click.Add(() => presenter.ResourcesEvent(uiData.InfoPosition.ToPopupPosition()));
         uiData.StaminaButton.Click.Add(presenter.StaminaEvent);
+        IIC.Get<IExplorerCommands>().SetTutorialControls([new TutorHelper("tutor_energy", (RectTransform)uiData.StaminaButton.Transform, null)]);
     }
 
     public void UpdateView(StateType state, params object[] parameters)

@@ -20,6 +20,6 @@ internal static partial class StoryRules
     }
 
     // The ids of the ControlId components in the templates, and of the controls that scenes register. Foes count from position 1.
-    [GeneratedRegex("^tutor_(go|keeper|mana|order|base_attack_[1-3]|foe_[a-z_]+|spec_attack|change_attack|ulta_attack|transport_slot|travellers|wishes|unit|abilities|step|pay)$")]
+    [GeneratedRegex("^tutor_(go|keeper|rubble|energy|mana|order|base_attack_[1-3]|foe_[a-z_]+|spec_attack|change_attack|ulta_attack|transport_slot|travellers|wishes|unit|abilities|step|pay)$")]
     private static partial Regex KnownControl();
 }
