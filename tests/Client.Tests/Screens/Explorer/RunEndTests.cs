@@ -83,7 +83,7 @@ public class RunEndTests
         player.Click("exit");
         player.Click("leave");
 
-        AssertPrize(player, "Coin", Saved(player, Coins) - coins);
+        AssertPrize(player, "Coins", Saved(player, Coins) - coins);
         AssertHallShowsSavedMoneys(player);
     }
 
@@ -102,7 +102,7 @@ public class RunEndTests
         Assert.Equal((reached - 1, reached), (player.FindAll("stars/full").Count, player.FindAll("stage/reached").Count));
         player.Click("home");
 
-        AssertPrize(player, "Coin", Saved(player, Coins) - coins);
+        AssertPrize(player, "Coins", Saved(player, Coins) - coins);
         Assert.Equal("+" + player.Game.Services.Resolve<DropCalculator>().Exp, player.TextOf("exp/gained"));
         AssertHallShowsSavedMoneys(player);
     }

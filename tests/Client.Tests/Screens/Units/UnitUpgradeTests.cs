@@ -72,7 +72,7 @@ public sealed class UnitUpgradeTests
         player.WaitFor("This drops the experience: 30 of 55*");
         Assert.False(player.Sees("pay"));
         player.Click("stepper/plus");
-        ExpectExplanation(player, "pay", "Coin");
+        ExpectExplanation(player, "pay", "Coins");
         player.CloseWindow();
 
         player.Click("ability-tile/button");
@@ -88,7 +88,7 @@ public sealed class UnitUpgradeTests
 
         player.Game.Loop.Enter(() => player.Game.Logic.Commands.SetItemValue(Tin, 1));
         player.Click("boots/empty");
-        ExpectExplanation(player, "gear/pay", "Coin");
+        ExpectExplanation(player, "gear/pay", "Coins");
 
         player.Game.Loop.Enter(() => player.Game.Logic.Commands.AddUnitShards(Vetta, 20));
         player.Click("units_light_star");
