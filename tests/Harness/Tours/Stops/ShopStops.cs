@@ -10,16 +10,20 @@ namespace Harness.Tours;
 internal static class ShopStops
 {
     private const int Bell = 111, Tin = 4011, RoadChest = 4102, Goran = 1902, Tilda = 1909, LostThings = 7002;
-    private const int CoinMoney = 601, GemMoney = 603, StampMoney = 604;
-    private const int Coins = 5001, Gems = 5003, Stamps = 5004, FightsToday = 5041, RunsToday = 5042, FightsEver = 5051;
+    private const int CoinMoney = 601, InkMoney = 602, GemMoney = 603, StampMoney = 604;
+    private const int FightsToday = 5041, RunsToday = 5042, FightsEver = 5051;
+
+    /// <summary>More than anything costs.</summary>
+    private const int Plenty = 9990;
 
     [TourRoute]
     public static void Shelves(Tour tour)
     {
         var player = tour.Start(new(NamedPlayer.Midgame));
-        SetScorers(player, (Coins, 0), (Gems, 100));
+        SetMoney(player, 0);
         tour.Visit("counter", "shop", wayOut: null);
         tour.Visit("money-needed", "niche-good/price");
+        SetMoney(player, Plenty);
         player.Click("group-tab", index: 1);
         tour.Stop("glass-shelf");
         tour.Visit("sold", "glass-good/price", wayOut: null);
@@ -55,7 +59,7 @@ internal static class ShopStops
     public static void Wishes(Tour tour)
     {
         var player = tour.Start(new(NamedPlayer.Late));
-        SetScorers(player, (Coins, 5000), (Stamps, 20));
+        SetMoney(player, Plenty);
         tour.Visit("wishes", "wishes", wayOut: null);
         ShowChances(tour, "wish-chances");
         player.Click("wish_make");
@@ -155,7 +159,7 @@ internal static class ShopStops
     public static void QuickRuns(Tour tour)
     {
         var player = tour.Start(new(NamedPlayer.Midgame));
-        SetScorers(player, (Gems, 100));
+        SetMoney(player, Plenty);
         tour.Open<AutowinModel>(window => window.Model.Init(Bell));
         tour.Stop("quick-run-choice");
         tour.Visit("quick-run-rewards", "one", wayOut: null);
@@ -192,6 +196,11 @@ internal static class ShopStops
         });
         tour.Stop("storage");
     }
+
+    /// <summary>Sets the balance of every currency, so that no price of the content changes what a stop shows.</summary>
+    private static void SetMoney(TestPlayer player, int amount) => SetScorers(
+        player,
+        [.. from money in player.Game.Logic.Static.ScorerStatic.Moneys.Values where money.Id is CoinMoney or InkMoney or GemMoney or StampMoney select (money.ScorerId, amount)]);
 
     private static void SetScorers(TestPlayer player, params (int Id, int Value)[] scorers) =>
         player.Game.Loop.Enter(() => Array.ForEach(scorers, scorer => player.Game.Logic.Commands.SetScorerValue(scorer.Id, scorer.Value)));

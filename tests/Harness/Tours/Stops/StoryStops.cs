@@ -56,7 +56,7 @@ internal static class StoryStops
         {
             StopAtLesson();
             new Fighter(player).Fight();
-            if (StageWalker.Room == "steps")
+            if (StageWalker.Room is "steps" or "yard")
             {
                 StopAtLesson();
             }

@@ -60,9 +60,7 @@ internal static class TravellerStops
                 Grow(game.Rules.UnitsAccessor.FindUnit(Tilda)!, level: 0, stars: 0, shards: 3);
                 Grow(game.Rules.UnitsAccessor.FindUnit(Ilma)!, level: 6, stars: 2, shards: 40).MissionCounter = 1;
                 Grow(game.Rules.UnitsAccessor.FindUnit(Goran)!, level: 20, stars: 5, shards: 0).MissionCounter = 2;
-
-                // Less than fourteen levels cost, even for a newcomer.
-                game.Send(commands => commands.SetScorerValue(Coins, 50));
+                game.Send(commands => commands.SetScorerValue(Coins, 0));
             },
         });
         tour.Visit("list", "travellers", wayOut: null);
