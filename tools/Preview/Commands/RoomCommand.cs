@@ -27,7 +27,12 @@ internal sealed class RoomCommand : IPreviewCommand
             game.EnterRoom(roomId);
         }
 
-        Steps.Take(player, arguments.Words.Skip(ids.Count));
+        if (arguments.Words.Count > ids.Count)
+        {
+            new StageWalker(player).WaitForStage();
+            Steps.Take(player, arguments.Words.Skip(ids.Count));
+        }
+
         PreviewStage.Save(player, arguments, seconds: 2);
         return 0;
     }
