@@ -83,7 +83,10 @@ internal static class ShopStops
             {
                 game.Rules.InventoryAccessor.State.ChestProgress = null;
                 game.Rules.InventoryAccessor.State.Chests.Clear();
-                game.Rules.UnitsAccessor.FindUnit(Tilda)!.Shards = 9;
+                var tilda = game.Rules.UnitsAccessor.FindUnit(Tilda)!;
+                tilda.Level = 0;
+                tilda.Stars = 0;
+                tilda.Shards = 9;
             },
             PrepareDesign = design =>
             {
