@@ -190,6 +190,26 @@ public sealed class UnitModuleTests : IDisposable
     }
 
     [Fact]
+    public void AFamiliarThatShrinksWhileItsUnitIsAwayReturnsToItsPlace()
+    {
+        var familiar = _vetta.RequireModule<IFamiliarModule>();
+        var root = _vetta.Object.GetInChildren<AbstractFamiliar>()!.Object.Transform;
+        var figure = _vetta.RequireModule<IViewModule>().GetViewTransform()!;
+        var place = root.LocalPosition;
+        _arena.Game.Loop.Enter(() => familiar.Show(true));
+        _arena.Game.Run(1);
+
+        _arena.Game.Loop.Enter(() =>
+        {
+            figure.LocalPosition += new Vector3(500, 0, 0);
+            familiar.Show(false);
+        });
+        _arena.Game.Run(1);
+
+        Assert.Equal((true, place), (familiar.IsChibi, root.LocalPosition));
+    }
+
+    [Fact]
     public void ADummyTakesTapsOnlyWhileItIsArmedAndNeverGainsModules()
     {
         _arena.Game.Content.Templates.Add("dummy", """

@@ -12,7 +12,7 @@ namespace Client.Personages;
 /// <summary>Switches a familiar between its forms. Both forms are active during a cross-fade, which other requests do not interrupt.</summary>
 public class FamiliarViewModule : IFamiliarViewModule, IDisposable
 {
-    private readonly Transform _unitViewTransform;
+    private readonly Vector3 _place;
     private readonly ModuleContainer _modules;
     private readonly Form _familiar;
     private readonly Form _chibi;
@@ -24,13 +24,13 @@ public class FamiliarViewModule : IFamiliarViewModule, IDisposable
     public FamiliarViewModule(SceneObject instance, Transform unitViewTransform, FamiliarData familiarData, MiniFamiliarData chibiData, ModuleContainer modules)
     {
         Instance = instance;
-        _unitViewTransform = unitViewTransform;
         _modules = modules;
         _familiar = new Form(familiarData);
         _chibi = new Form(chibiData);
         _outline = familiarData.Selection.OutlineObj;
         _downtime = new DowntimeTimer(PlayIdleAction);
-        DistanceToUnit = ContainerPosition - unitViewTransform.LocalPosition;
+        _place = ContainerPosition;
+        DistanceToUnit = _place - unitViewTransform.LocalPosition;
         DowntimeAction(cancel: false);
     }
 
@@ -119,7 +119,8 @@ public class FamiliarViewModule : IFamiliarViewModule, IDisposable
 
         _modules.Require<IFamiliarEffectModule>().PlayToChibi(out var effectSeconds);
         _outline?.SetActive(false);
-        ReturnToUnit();
+        // Not beside the unit's figure, which may still be on its way back from a foe.
+        ContainerPosition = _place;
         CrossFade(_familiar, _chibi, effectSeconds / 2, _downtime.Arm);
     }
 
@@ -180,8 +181,6 @@ public class FamiliarViewModule : IFamiliarViewModule, IDisposable
         _exchangeViewTask?.Stop();
         _exchangeViewTask = null;
     }
-
-    private void ReturnToUnit() => ContainerPosition = _unitViewTransform.LocalPosition + DistanceToUnit;
 
     private void CrossFade(Form from, Form to, float seconds, Action completed)
     {
