@@ -10,6 +10,7 @@ public sealed partial class AnimationController
     {
         private readonly MobData _data;
         private readonly AttackTable _attacks;
+        private bool _isAtEase = true;
 
         public MobAnimator(MobData data)
             : base(data.OrvanAnimator)
@@ -69,10 +70,18 @@ public sealed partial class AnimationController
 
         public virtual bool AbilityAnimationExist(string? id) => _attacks.HasTrigger(id);
 
-        public virtual void Action() => SetRandomTrigger(_data.Actions);
+        public virtual void Action()
+        {
+            // These clips start from the default pose: a crab that is shut would open for a moment.
+            if (_isAtEase)
+            {
+                SetRandomTrigger(_data.Actions);
+            }
+        }
 
         public virtual void ChangeState(float id)
         {
+            _isAtEase = id == 0;
             if (_data.StateChange.Name == "")
             {
                 ReportError($"[Mob Animator]: the parameter for changing the state of [{AnimatorName}] is not set");
