@@ -204,7 +204,10 @@ public sealed partial class BattleController
                 target.GetModule<ISelectionModule>()?.CanBeSelected(true, isArea, () => UserSelectedTarget(isArea ? null : target));
             }
 
-            _refusals.AddRange(Members.Except(marked).Select(member => new Refusal(member)));
+            // The preview covers every member; on those that cannot be chosen it would look like an area attack.
+            List<AbstractPersonage> others = [.. Members.Except(marked)];
+            others.ForEach(member => member.GetModule<IPersonageUIModel>()?.UpdatePrecalculateHealth(0));
+            _refusals.AddRange(others.Select(member => new Refusal(member)));
             _refusals.ForEach(IIC.Get<IInputController>().RegisterITap);
         }
     }

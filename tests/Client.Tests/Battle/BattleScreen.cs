@@ -21,7 +21,7 @@ internal static class BattleScreen
             var bar = ReadBar(figure, member.MaxHealth);
             var health = bar.Limit(member.Health);
             Assert.True(health == bar.Front || health == bar.Back, $"{figure.Object.Name} has {member.Health} of {member.MaxHealth} and shows {bar}");
-            Assert.True(bar.Front == bar.Back || Fighter.Targets.Count > 0, $"{figure.Object.Name} shows a preview outside the player's choice");
+            Assert.True(bar.Front == bar.Back || CanBeHit(figure), $"{figure.Object.Name} shows a preview, but cannot be chosen");
             Assert.Equal(ListExpectedIcons(player.Game, member).Order(), ReadBuffIcons(figure).Order());
 
             // An attacker hides its overlay until it is back in its place.
@@ -54,6 +54,10 @@ internal static class BattleScreen
 
         int Points(int layer) => (int)MathF.Round(segments.Sum(segment => segment.Children[layer].Get<Image>()!.FillAmount) * pointsPerSegment);
     }
+
+    /// <summary>Returns whether the figure has a mark of its own, or there is a ring around a whole side.</summary>
+    private static bool CanBeHit(AbstractPersonage figure) =>
+        Fighter.Targets.Exists(target => target == figure.Object || target.Get<AbstractPersonage>() == null);
 
     private static IEnumerable<(string Picture, int Sheets)> ListExpectedIcons(OffscreenGame game, SavedBattle.Member member) =>
         from entry in member.Buffs
