@@ -269,7 +269,7 @@ public sealed partial class ExplorerFacade : IExplorerAPI, IExplorerCommands, IB
             return;
         }
 
-        _victor = status == BattleStatus.Lose ? FindStrongestFoe() : null;
+        _victor = status == BattleStatus.Lose ? FindVictor() : null;
         _view.SetData(null);
         ClosePopup();
         if (status != BattleStatus.Leave)
@@ -282,8 +282,15 @@ public sealed partial class ExplorerFacade : IExplorerAPI, IExplorerCommands, IB
             .AddParam("time", (long)(_loop.Time.RealSeconds - _battleStartSeconds)));
     }
 
-    private IMob? FindStrongestFoe() =>
-        _battleData?.Mobs.Value.Members.Where(mob => mob.CurrentHp.Value > 0).MaxBy(mob => (mob.StaticData.Boss, mob.Stregth))?.StaticData;
+    /// <summary>A master, else a foe that heals or calls others, because the battle lasted as long as it stood, else the strongest.</summary>
+    private IMob? FindVictor()
+    {
+        var foes = _battleData?.Mobs.Value.Members.Where(mob => mob.CurrentHp.Value > 0) ?? [];
+        return foes.MaxBy(mob => (mob.StaticData.Boss, HelpsOthers(mob.StaticData), mob.Stregth))?.StaticData;
+    }
+
+    private bool HelpsOthers(IMob mob) => _context.State.UnitsState.StaticStatic.Abilities.Values.Any(ability =>
+        ability.Params?.MobId == mob.Id && ability.Influence.Values.Any(type => type is InfluenceType.Heal or InfluenceType.SummonAlly));
 
     private StatEvent CreateRoomEvent(string eventId) => new StatEvent(eventId).AddParam("room_id", _explorerData.RoomData.CurrentRoom.Id);
 }

@@ -12,12 +12,12 @@ namespace Client.Tests.Battle;
 /// <summary>Losing, leaving and interrupting a battle.</summary>
 public class BattleEndTests
 {
-    private const int Crab = 2002, Pinch = 20021;
+    private const int Crab = 2002, WickKeeper = 2010, Pinch = 20021;
 
     [Fact]
-    public void ALostBattleEndsTheRun()
+    public void ALostBattleEndsTheRunAndNamesTheHealerThatProlongedIt()
     {
-        using var arena = new Arena([Blade, Healer], _ => [Attack(Mob(Crab, 1), Mob(Crab, 2), Mob(Crab, 3))], danger: 9000);
+        using var arena = new Arena([Blade, Healer], _ => [Attack(Mob(Crab, 1), Mob(WickKeeper, 2), Mob(Crab, 3))], danger: 9000);
         using var referee = new BattleReferee(arena.Player);
         var coversTheFall = false;
         using var watching = arena.Game.Loop.OnLateUpdate(() => coversTheFall |= IIC.Find<IEnemyControl>()?.CurrentTeam.Count > 0 && arena.Player.Sees("home"));
@@ -28,6 +28,7 @@ public class BattleEndTests
         Assert.False(coversTheFall);
         Assert.False(arena.HasBattle);
         Assert.False(IIC.Get<IUnitsControl>().HasControl);
+        arena.Player.WaitFor("Still standing: Wick Keeper");
         GoHome(arena);
     }
 
