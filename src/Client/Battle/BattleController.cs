@@ -434,19 +434,22 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
     // The reliefs introduce themselves. Without any, somebody says why the team is smaller now.
     private IEnumerator<Wait?> ExplainTeam(List<AbstractUnit> reliefs)
     {
-        // The victory's script may have started a talk, which hides the stage.
+        var speaker = Units.CurrentTeam.LastOrDefault();
+        var fallen = reliefs.Count == 0 && speaker != null ? Units.ReserveUnits.Intersect(_startTeam).FirstOrDefault() : null;
+
+        // The victory's script may have started a talk, which hides the stage or even ends the run.
         yield return Wait.Until(() => !_api.CutSceneProvider.HasCutScene);
         reliefs.ForEach(relief => Say(relief, ReliefLabelPrefix, relief));
-        if (reliefs.Count == 0 && Units.ReserveUnits.Intersect(_startTeam).FirstOrDefault() is { } fallen)
+        if (fallen != null)
         {
-            Say(Units.CurrentTeam.LastOrDefault(), RestLabelPrefix, fallen);
+            Say(speaker!, RestLabelPrefix, fallen);
         }
     }
 
-    private static void Say(AbstractUnit? speaker, string labelPrefix, AbstractUnit subject)
+    private static void Say(AbstractUnit speaker, string labelPrefix, AbstractUnit subject)
     {
         var phrase = IIC.Get<IUXData>().GetText(labelPrefix + subject.Parameters().OrvanId).text;
-        speaker?.GetModule<IPersonageUIModel>()?.ShowBubble(phrase ?? "");
+        speaker.GetModule<IPersonageUIModel>()?.ShowBubble(phrase ?? "");
     }
 
     private void Unsubscribe()
