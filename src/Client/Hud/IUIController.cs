@@ -35,6 +35,9 @@ public interface IUIController
     /// <summary>The team started or stopped walking.</summary>
     void UnitMoveMode(bool on);
 
+    /// <summary>Shows at once how the team walks: the player has clicked on the ground.</summary>
+    void PointTheWay();
+
     void UpdateForBattleState();
 
     void UpdateForSelectedAbility();

@@ -162,6 +162,8 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
 
     public void UnitMoveMode(bool on) => _stageModel.UnitMove(on);
 
+    public void PointTheWay() => _stageModel.PointTheWay();
+
     public void UpdateForBattleState()
     {
         _stageModel.UpdateForBattleState();

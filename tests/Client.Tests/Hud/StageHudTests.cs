@@ -128,7 +128,7 @@ public class StageHudTests
     }
 
     [Fact]
-    public void TheWalkingHintReturnsAfterTheMapAndItsLessonWalksForOneSecond()
+    public void TheWalkingHintReturnsAfterTheMapOrAClickOnTheGroundAndItsLessonWalksForOneSecond()
     {
         using var player = Start();
         Assert.True(player.Sees("hud_hold"));
@@ -137,6 +137,13 @@ public class StageHudTests
         player.Click("exit");
         Assert.False(player.Sees("hud_hold"));
         player.Wait(10.5);
+        Assert.True(player.Sees("hud_hold"));
+
+        player.Click("minimap");
+        player.Wait(0.5);
+        player.Click("exit");
+        player.ClickOutside();
+        player.Wait(0.3);
         Assert.True(player.Sees("hud_hold"));
 
         var start = StageWalker.TeamX;

@@ -17,6 +17,8 @@ public interface IStageUIModel : IDisposable
 
     void UnitMove(bool state);
 
+    void PointTheWay();
+
     void UpdateForBattleState();
 
     void UpdateForRoom();
@@ -74,6 +76,22 @@ public sealed class StageUIModel : IStageUIModel
 
         _inactionTimer?.Stop();
         SetHint(false);
+    }
+
+    public void PointTheWay()
+    {
+        if (BattleState != BattleStateType.NonActive)
+        {
+            return;
+        }
+
+        if (_isHintShown)
+        {
+            _presenter.UpdateView(StateType.DirectionHelper);
+            return;
+        }
+
+        SetHint(true);
     }
 
     public void UpdateForBattleState()

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.Explorer;
 using Client.Framework.Windows;
+using Client.Hud;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Loop;
@@ -189,9 +190,15 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
     {
         var isTap = Loop.Time.RealSeconds - _downTime < _longTouchSeconds && !IsBlocked(_downPosition);
         var tap = isTap ? _hits.Select(FindTap).FirstOrDefault(tap => tap != null) : null;
+        var isOnGround = isTap && _checkSwipe;
         ForgetPress();
         tap?.Tap();
         Move(DirectionType.None);
+        if (isOnGround)
+        {
+            // The pier has no HUD.
+            IIC.Find<IUIController>()?.PointTheWay();
+        }
     }
 
     private IEnumerator<Wait?> WaitForLongTouch()
