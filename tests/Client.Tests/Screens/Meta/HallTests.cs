@@ -39,6 +39,16 @@ public sealed class HallTests
         Assert.False(player.Sees("daily-lock"));
     }
 
+    [Theory]
+    [InlineData("keeper", "shop_title")]
+    [InlineData("team", "units_title")]
+    public void FiguresOnTheSquareLeadToTheirBuilding(string figure, string title)
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        player.Click(figure);
+        player.WaitFor(title);
+    }
+
     [Fact]
     public void AnyClickExplainsTheNextBuildingUntilHelpIsClosed()
     {

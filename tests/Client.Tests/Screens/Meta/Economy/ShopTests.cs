@@ -134,7 +134,7 @@ public sealed class ShopTests
         Assert.Equal("coin 60, ink 2, small_chest -1", player.ChangeSince(before));
         player.Click("thank_you");
 
-        player.Click("chest_unlock");
+        player.Click("press-unlock");
         player.Click("back");
         player.Wait(2);
         Assert.StartsWith("2 min", player.TextOf("chest-time/waiting"));
