@@ -1,3 +1,4 @@
+using Engine.Canvas;
 using Engine.Objects;
 
 namespace Engine.Templates;
@@ -8,6 +9,8 @@ public sealed class Template
     private readonly TemplateLibrary _library;
     private readonly TemplateElement _element;
     private readonly TemplateScope _scope;
+    private (int Version, bool IsOnCanvas)? _kind;
+    private Func<SceneObject?, SceneObject>? _repeat;
 
     internal Template(TemplateLibrary library, TemplateElement element, TemplateScope scope, SceneObject? parent = null) =>
         (_library, _element, _scope, Parent) = (library, element, scope, parent);
@@ -32,12 +35,18 @@ public sealed class Template
     }
 
     /// <summary>Instantiates the template as the parent's last child, with creation callbacks already run.</summary>
-    public SceneObject Create(SceneObject? parent = null)
+    public SceneObject Create(SceneObject? parent = null) => SceneObject.Build(() =>
     {
-        // Each use of a file has names of its own; an element shares those around it.
-        var scope = _element == _scope.File.Root ? new TemplateScope(_scope.File, null, null) : _scope.Inner();
-        return SceneObject.Build(() => new TemplateBuilder(_library).Build(_element, scope, parent));
-    }
+        var kind = (_library.Version, parent?.Transform is RectTransform);
+        if (kind == _kind)
+        {
+            return _repeat?.Invoke(parent) ?? Record(parent);
+        }
+
+        // The first copy is often the only one, so nothing is recorded yet.
+        (_kind, _repeat) = (kind, null);
+        return Build(parent, new TemplateSteps(parent, isRecording: false));
+    });
 
     /// <summary>Instantiates the template at the scene root, at the element's world position; used for projectiles.</summary>
     public SceneObject CreateApart()
@@ -52,6 +61,21 @@ public sealed class Template
         where T : class =>
         Create(parent).GetInChildren<T>(includeInactive: true)
             ?? throw new InvalidOperationException($"{_element.Place}: <{_element.Name}> has no {typeof(T).Name}");
+
+    private SceneObject Record(SceneObject? parent)
+    {
+        var steps = new TemplateSteps(parent, isRecording: true);
+        var made = Build(parent, steps);
+        _repeat = steps.Repeat() ?? (other => Build(other, new TemplateSteps(other, isRecording: false)));
+        return made;
+    }
+
+    private SceneObject Build(SceneObject? parent, TemplateSteps steps)
+    {
+        // Each use of a file has names of its own; an element shares those around it.
+        var scope = _element == _scope.File.Root ? new TemplateScope(_scope.File, null, null) : _scope.Inner();
+        return new TemplateBuilder(_library, steps).Build(_element, scope, parent);
+    }
 }
 
 /// <summary>One use of a template file: what its user sets, and the names of its parts.</summary>

@@ -8,18 +8,25 @@ internal static class TemplateBinding
 {
     private const BindingFlags Any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    public static void Bind(TemplateLibrary library, object target, TemplateMember member, TemplateSetting setting)
+    public static void Bind(TemplateLibrary library, TemplateSteps steps, object target, TemplateMember member, TemplateSetting setting)
     {
         foreach (var call in setting.Value.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         {
             var (owner, method, words, fault) = Find(target, call, setting);
-            if (method == null)
+            object?[]? arguments = null;
+            if (method == null || !TryRead(library, method, words, member.Type, out arguments, out fault))
             {
                 library.Report(setting.Place, $"{setting.Name}: {fault}");
                 continue;
             }
 
-            Bind(library, member.Get(target)!, owner!, method, words, setting);
+            if (!call.StartsWith('#') && !steps.IsPart(owner!))
+            {
+                // It stands above the template, where the next copy may find another one.
+                steps.StopRecording();
+            }
+
+            steps.Do(target, owner!, (one, other) => Connect(member.Get(one)!, other, method, arguments));
         }
     }
 
@@ -74,39 +81,46 @@ internal static class TemplateBinding
         return null;
     }
 
-    private static void Bind(TemplateLibrary library, object happening, object owner, MethodInfo method, string[]? words, TemplateSetting setting)
+    /// <summary>Reads the constants that the method gets. They are null if it gets the event's own value.</summary>
+    private static bool TryRead(TemplateLibrary library, MethodInfo method, string[]? words, Type happening, out object?[]? arguments, out string fault)
     {
         var parameters = method.GetParameters();
-        var constants = new object?[parameters.Length];
-        for (var index = 0; words != null && index < parameters.Length; index++)
+        (arguments, fault) = (words == null ? null : new object?[words.Length], "");
+        if (words == null && happening == typeof(TemplateEvent))
         {
-            constants[index] = library.Values.Read(words[index], parameters[index].ParameterType, out var fault);
-            if (fault != null)
+            fault = $"{method.Name} needs an argument: {method.Name}(…)";
+            arguments = [.. parameters.Select(parameter => parameter.DefaultValue)];
+            return Array.TrueForAll(parameters, parameter => parameter.IsOptional);
+        }
+
+        for (var index = 0; index < words?.Length; index++)
+        {
+            arguments![index] = library.Values.Read(words[index], parameters[index].ParameterType, out var wrong);
+            if (wrong != null)
             {
-                library.Report(setting.Place, $"{setting.Name}: {fault}");
-                return;
+                fault = wrong;
+                return false;
             }
         }
 
+        return true;
+    }
+
+    private static void Connect(object happening, object owner, MethodInfo method, object?[]? arguments)
+    {
         if (happening is TemplateEvent plain)
         {
-            if (words == null && parameters.Length > 0 && !parameters[0].IsOptional)
-            {
-                library.Report(setting.Place, $"{setting.Name}: {method.Name} needs an argument: {method.Name}(…)");
-                return;
-            }
-
-            plain.Bind(() => Call(owner, method, parameters.Length > 0 && words == null ? [parameters[0].DefaultValue] : constants));
+            plain.Bind(() => Call(owner, method, arguments!));
             return;
         }
 
-        typeof(TemplateBinding).GetMethod(nameof(BindValue), BindingFlags.Static | BindingFlags.NonPublic)!
+        typeof(TemplateBinding).GetMethod(nameof(ConnectValue), BindingFlags.Static | BindingFlags.NonPublic)!
             .MakeGenericMethod(happening.GetType().GetGenericArguments()[0])
-            .Invoke(null, [happening, owner, method, words == null ? null : constants]);
+            .Invoke(null, [happening, owner, method, arguments]);
     }
 
     // Without constants the method gets the event's own value.
-    private static void BindValue<T>(TemplateEvent<T> happening, object owner, MethodInfo method, object?[]? constants) =>
+    private static void ConnectValue<T>(TemplateEvent<T> happening, object owner, MethodInfo method, object?[]? constants) =>
         happening.Bind(value => Call(owner, method, constants ?? (method.GetParameters().Length == 0 ? [] : [value])));
 
     private static void Call(object owner, MethodInfo method, object?[] values) =>

@@ -4,13 +4,13 @@ using Engine.Objects;
 namespace Engine.Templates;
 
 /// <summary>Makes the objects of one template. References are resolved at the end, when all parts exist.</summary>
-internal sealed class TemplateBuilder(TemplateLibrary library)
+internal sealed class TemplateBuilder(TemplateLibrary library, TemplateSteps steps)
 {
-    private readonly TemplateFiller _filler = new(library);
+    private readonly TemplateFiller _filler = new(library, steps);
 
     public SceneObject Build(TemplateElement element, TemplateScope scope, SceneObject? parent)
     {
-        var made = BuildObject(element, scope, parent, []) ?? new SceneObject(element.Name, parent);
+        var made = BuildObject(element, scope, parent, []) ?? steps.Make(parent, above => new SceneObject(element.Name, above));
         _filler.Settle();
         return made;
     }
@@ -79,15 +79,16 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
 
     private SceneObject BuildKind(TemplateElement element, TemplateScope scope, SceneObject? parent, List<TemplateSetting> settings, Type[] kind)
     {
-        var made = new SceneObject(element.Id ?? element.Name, parent, IsRectangle(element.Name, kind, parent) ? new RectTransform() : new Transform());
+        var isRectangle = IsRectangle(element.Name, kind, parent);
+        var made = steps.Make(parent, above => new SceneObject(element.Id ?? element.Name, above, isRectangle ? new RectTransform() : new Transform()));
         Name(settings, scope, made, null);
         foreach (var type in kind)
         {
-            made.Add((Component)Activator.CreateInstance(type)!);
+            steps.Make(made, one => one.Add((Component)Activator.CreateInstance(type)!));
         }
 
         BuildComponents(element, scope, made);
-        var placement = new TemplatePlacement(made);
+        var placement = new TemplatePlacement(isRectangle);
         foreach (var setting in settings)
         {
             if (!placement.Take(setting, out var fault))
@@ -101,7 +102,7 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
         }
 
         BuildObjects(element, scope, made);
-        placement.Apply();
+        steps.Do(made, placement.Apply);
         return made;
     }
 
@@ -141,6 +142,8 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
 
         if (child.IsTemplate)
         {
+            // Its copies refer to the parts of the copy that is being built.
+            steps.StopRecording();
             scope.Name(child.Id ?? child.Name, new Template(library, child, scope, parent), null);
             return;
         }
@@ -148,12 +151,12 @@ internal sealed class TemplateBuilder(TemplateLibrary library)
         BuildObject(child, scope, parent, []);
     }
 
-    private static void Name(List<TemplateSetting> settings, TemplateScope scope, SceneObject made, TemplateScope? inner)
+    private void Name(List<TemplateSetting> settings, TemplateScope scope, SceneObject made, TemplateScope? inner)
     {
         if (TemplateSetting.Find(settings, "id") is { Value: { } id } setting && setting.Scope == scope)
         {
             scope.Name(id, made, inner);
-            made.Name = id;
+            steps.Do(made, one => one.Name = id);
         }
     }
 }

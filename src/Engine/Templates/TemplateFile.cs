@@ -32,6 +32,9 @@ internal sealed partial class TemplateFile
     /// <summary>The template's parameters: the names that follow a dollar sign in its values.</summary>
     public HashSet<string> Parameters { get; } = [];
 
+    /// <summary>Null until it is first asked for.</summary>
+    public Template? Template { get; set; }
+
     /// <summary>Whether it has a slot for child elements supplied by its user.</summary>
     public bool HasContent { get; }
 

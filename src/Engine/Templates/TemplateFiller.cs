@@ -6,9 +6,9 @@ namespace Engine.Templates;
 /// <summary>
 /// Fills objects, components and records from attributes and elements. References to other parts are deferred until all parts exist.
 /// </summary>
-internal sealed class TemplateFiller(TemplateLibrary library)
+internal sealed class TemplateFiller(TemplateLibrary library, TemplateSteps steps)
 {
-    private readonly TemplateReader _reader = new(library);
+    private readonly TemplateReader _reader = new(library, steps);
     private readonly List<Action> _later = [];
     private readonly List<(object Target, TemplateElement Element)> _filled = [];
     private readonly HashSet<object> _faulty = new(ReferenceEqualityComparer.Instance);
@@ -38,19 +38,19 @@ internal sealed class TemplateFiller(TemplateLibrary library)
             case "id" or "template":
                 return;
             case "tag":
-                made.Tag = setting.Value;
+                SetTag(made, setting.Value);
                 return;
             case "active":
-                made.SetActive(setting.Value != "no");
+                SetActive(made, setting.Value != "no");
                 return;
             case "text":
                 SetText(setting, made);
                 return;
             case "sample" when made.Get<TextLabel>() is { } label:
-                label.Text = setting.Value;
+                SetSample(label, setting.Value);
                 return;
             case "alpha" when made.Get<CanvasGroup>() == null:
-                made.Add(new CanvasGroup());
+                steps.Make(made, one => one.Add(new CanvasGroup()));
                 break;
         }
 
@@ -66,18 +66,28 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         library.Report(setting.Place, $"<{element.Name}> has no attribute '{setting.Name}'");
     }
 
+    private void SetTag(SceneObject made, string tag) => steps.Do(made, one => one.Tag = tag);
+
+    private void SetActive(SceneObject made, bool isActive) => steps.Do(made, one => one.SetActive(isActive));
+
+    private void SetSample(TextLabel label, string text) => steps.Do(label, one => one.Text = text);
+
     private void SetText(TemplateSetting setting, SceneObject made)
     {
-        var text = library.Texts.Find(setting.Value);
+        var id = setting.Value;
+        var text = library.Texts.Find(id);
         if (text == null)
         {
-            library.Report(setting.Place, $"unknown text '{setting.Value}'");
+            library.Report(setting.Place, $"unknown text '{id}'");
         }
 
         if (made.Get<TextLabel>() is { } label)
         {
-            label.TextId = setting.Value;
-            label.Text = text ?? setting.Value;
+            steps.Do(label, one =>
+            {
+                one.TextId = id;
+                one.Text = text ?? id;
+            });
         }
         else
         {
@@ -93,7 +103,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
             return null;
         }
 
-        var component = owner.Add((Component)Activator.CreateInstance(type, nonPublic: true)!);
+        var component = steps.Make(owner, one => one.Add((Component)Activator.CreateInstance(type, nonPublic: true)!));
         if (element.Id is { } id && TemplateMember.Find(type, "id") == null)
         {
             scope.Name(id, component, null);
@@ -123,8 +133,8 @@ internal sealed class TemplateFiller(TemplateLibrary library)
                 shortForms ??= [];
                 if (!shortForms.TryGetValue(form.Component, out var component))
                 {
-                    component = shortForms[form.Component] = owner.Add((Component)Activator.CreateInstance(form.Component)!);
-                    Holder(target.GetType(), form.Component.Name, form.Component)!.Add(target, component);
+                    component = shortForms[form.Component] = steps.Make(owner, one => one.Add((Component)Activator.CreateInstance(form.Component)!));
+                    steps.Add(target, Holder(target.GetType(), form.Component.Name, form.Component)!, component);
                 }
 
                 Set(component, TemplateMember.Find(form.Component, form.Member)!, setting);
@@ -166,26 +176,26 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         {
             // A member that accepts several component types names the one to use.
             var value = child is { Attributes: [], Children: [{ IsComponent: true } only] } ? only : child;
-            member.Set(target, Make(value, member.Type, scope, owner));
+            steps.Set(target, member, Make(value, member.Type, scope, owner));
         }
         else
         {
             foreach (var grandchild in child.Children)
             {
-                member.Add(target, Make(grandchild, member.Item, scope, owner));
+                steps.Add(target, member, Make(grandchild, member.Item, scope, owner));
             }
         }
     }
 
-    private static void Put(object target, TemplateMember holder, object item)
+    private void Put(object target, TemplateMember holder, object item)
     {
         if (holder.Item == null)
         {
-            holder.Set(target, item);
+            steps.Set(target, holder, item);
         }
         else
         {
-            holder.Add(target, item);
+            steps.Add(target, holder, item);
         }
     }
 
@@ -219,7 +229,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
             return BuildComponent(element, scope, owner);
         }
 
-        var record = Activator.CreateInstance(type, nonPublic: true)!;
+        var record = steps.Make(type, static type => Activator.CreateInstance(type, nonPublic: true)!);
         Fill(record, element, scope, owner);
         return record;
     }
@@ -228,7 +238,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
     {
         if (member.Type == typeof(TemplateEvent) || (member.Type.IsGenericType && member.Type.GetGenericTypeDefinition() == typeof(TemplateEvent<>)))
         {
-            _later.Add(() => TemplateBinding.Bind(library, target, member, setting));
+            _later.Add(() => TemplateBinding.Bind(library, steps, target, member, setting));
         }
         else if (TemplateReader.IsSimple(member.Item ?? member.Type) || !setting.Value.Contains('#'))
         {
@@ -245,7 +255,7 @@ internal sealed class TemplateFiller(TemplateLibrary library)
         var value = member.Item == null ? _reader.Read(setting.Value, member.Type, setting) : _reader.ReadList(member, setting);
         if (value != null)
         {
-            member.Set(target, value);
+            steps.Set(target, member, value);
         }
         else
         {

@@ -28,6 +28,7 @@ public sealed class TemplateLibrary
     private readonly List<(Type Component, Type Required)> _onDemand = [];
     private readonly HashSet<string> _reported = [];
     private int _bundleVersion;
+    private int _replaced;
 
     /// <param name="folder">Holds the files; their paths in it are their paths in the game.</param>
     public TemplateLibrary(string folder, IAssets assets, ITexts texts)
@@ -67,6 +68,9 @@ public sealed class TemplateLibrary
         .Select(file => Path.GetRelativePath(_folder, file)[..^4].Replace('\\', '/'))
         .Order(StringComparer.Ordinal);
 
+    /// <summary>Changes whenever files or pictures may have been replaced.</summary>
+    internal int Version => Assets.Bundles.Version + _replaced;
+
     internal IAssets Assets { get; }
 
     internal ITexts Texts { get; }
@@ -87,6 +91,7 @@ public sealed class TemplateLibrary
     {
         _added[path] = Encoding.UTF8.GetBytes(xml);
         _files.Remove(path);
+        _replaced++;
     }
 
     /// <summary>A reference to an object that lacks this component adds it, provided that the object has the required one.</summary>
@@ -100,7 +105,7 @@ public sealed class TemplateLibrary
     {
         if (ReadNamed(path) is { } file)
         {
-            return new Template(this, file.Root, new TemplateScope(file, null, null));
+            return TemplateOf(file);
         }
 
         EngineLog.Error($"There is no template '{path}'");
@@ -122,16 +127,18 @@ public sealed class TemplateLibrary
 
         SceneObject.Build(() =>
         {
-            new TemplateBuilder(this).BuildAll(file.Root.Children, new TemplateScope(file, null, null));
+            new TemplateBuilder(this, new TemplateSteps(null, isRecording: false)).BuildAll(file.Root.Children, new TemplateScope(file, null, null));
             return file;
         });
         return true;
     }
 
-    internal Component? AddMissing(SceneObject? owner, Type wanted) =>
-        _onDemand.Find(entry => wanted.IsAssignableFrom(entry.Component) && owner?.Get(entry.Required) != null).Component is { } type
-            ? owner!.Add((Component)Activator.CreateInstance(type)!)
-            : null;
+    /// <summary>The same one for each user, so that its copies are built faster.</summary>
+    internal Template TemplateOf(TemplateFile file) => file.Template ??= new Template(this, file.Root, new TemplateScope(file, null, null));
+
+    /// <summary>The type of component that is added to an object which lacks the wanted one; null if it cannot have it.</summary>
+    internal Type? FindMissing(SceneObject owner, Type wanted) =>
+        _onDemand.Find(entry => wanted.IsAssignableFrom(entry.Component) && owner.Get(entry.Required) != null).Component;
 
     internal Type[]? Kind(string name) => _kinds.GetValueOrDefault(name);
 

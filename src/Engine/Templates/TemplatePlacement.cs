@@ -5,11 +5,13 @@ using Engine.Objects;
 namespace Engine.Templates;
 
 /// <summary>Reads an object's position and size. Unspecified values come from its content or the available space.</summary>
-internal sealed class TemplatePlacement(SceneObject owner)
+internal sealed class TemplatePlacement(bool isRectangle)
 {
     private Align? _anchor;
     private Vector2? _pivot;
     private Vector3 _at;
+    private Vector3? _turn;
+    private Vector3? _scale;
     private float?[] _size = [null, null];
     private bool _hasSize;
     private bool[] _fills = [false, false];
@@ -34,13 +36,13 @@ internal sealed class TemplatePlacement(SceneObject owner)
                 break;
             case "turn":
                 isRight = numbers is { Length: 1 or 3 };
-                owner.Transform.LocalEulerAngles = numbers switch { [var turn] => new Vector3(0, 0, turn), [var x, var y, var z] => new Vector3(x, y, z), _ => default };
+                _turn = numbers switch { [var turn] => new Vector3(0, 0, turn), [var x, var y, var z] => new Vector3(x, y, z), _ => default };
                 break;
             case "scale":
                 isRight = numbers is { Length: 1 or 2 };
-                owner.Transform.LocalScale = numbers switch { [var all] => new Vector3(all, all, 1), [var x, var y] => new Vector3(x, y, 1), _ => Vector3.One };
+                _scale = numbers switch { [var all] => new Vector3(all, all, 1), [var x, var y] => new Vector3(x, y, 1), _ => Vector3.One };
                 break;
-            case "size" when owner.Transform is RectTransform:
+            case "size" when isRectangle:
                 isRight = ReadSize(text);
                 break;
             case "anchor":
@@ -51,7 +53,7 @@ internal sealed class TemplatePlacement(SceneObject owner)
                 isRight = numbers is { Length: 2 };
                 _pivot = isRight ? new Vector2(numbers![0], numbers[1]) : null;
                 break;
-            case "fill" when owner.Transform is RectTransform && text is "x" or "y" or "both" or "no":
+            case "fill" when isRectangle && text is "x" or "y" or "both" or "no":
                 _fills = [text is "x" or "both", text is "y" or "both"];
                 break;
             case "margin":
@@ -83,8 +85,18 @@ internal sealed class TemplatePlacement(SceneObject owner)
     }
 
     /// <summary>Called last, after the content has been built.</summary>
-    public void Apply()
+    public void Apply(SceneObject owner)
     {
+        if (_turn is { } turn)
+        {
+            owner.Transform.LocalEulerAngles = turn;
+        }
+
+        if (_scale is { } scale)
+        {
+            owner.Transform.LocalScale = scale;
+        }
+
         if (owner.Transform is not RectTransform rect)
         {
             owner.Transform.LocalPosition = _at;
@@ -92,7 +104,7 @@ internal sealed class TemplatePlacement(SceneObject owner)
         }
 
         var group = _isFree ? null : owner.Parent?.Get<LayoutGroup>();
-        Wish(group);
+        Wish(owner, group);
         var anchor = _anchor ?? Align.Middle;
         var point = new Vector2(anchor.Part(0), 1 - anchor.Part(1));
         rect.Pivot = _pivot ?? point;
@@ -104,7 +116,7 @@ internal sealed class TemplatePlacement(SceneObject owner)
             return;
         }
 
-        var fitsContent = HasOwnSize();
+        var fitsContent = HasOwnSize(owner);
         var fits = (Width: _size[0] == null && !_fills[0] && fitsContent, Height: _size[1] == null && !_fills[1] && fitsContent);
         if (fits.Width || fits.Height)
         {
@@ -150,7 +162,7 @@ internal sealed class TemplatePlacement(SceneObject owner)
         return words.Length is 1 or 2;
     }
 
-    private void Wish(LayoutGroup? group)
+    private void Wish(SceneObject owner, LayoutGroup? group)
     {
         // An object without a parent may be added to a group later.
         var isPlaced = group != null || owner.Parent == null;
@@ -176,7 +188,7 @@ internal sealed class TemplatePlacement(SceneObject owner)
     }
 
     // A picture that can be stretched, or a bare area, fills the available space.
-    private bool HasOwnSize()
+    private static bool HasOwnSize(SceneObject owner)
     {
         foreach (var component in owner.Components)
         {

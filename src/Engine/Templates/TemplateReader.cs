@@ -3,7 +3,7 @@ using Engine.Objects;
 namespace Engine.Templates;
 
 /// <summary>Reads the values of attributes, also those that name other parts, templates or several things.</summary>
-internal sealed class TemplateReader(TemplateLibrary library)
+internal sealed class TemplateReader(TemplateLibrary library, TemplateSteps steps)
 {
     /// <summary>A value that cannot name another part.</summary>
     public static bool IsSimple(Type type) => type.IsValueType || type == typeof(string);
@@ -48,7 +48,7 @@ internal sealed class TemplateReader(TemplateLibrary library)
     // A small record may be written as its values in their order: "#title accent".
     private object ReadRecord(string text, Type type, TemplateSetting setting)
     {
-        var record = Activator.CreateInstance(type)!;
+        var record = steps.Make(type, static type => Activator.CreateInstance(type)!);
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var members = TemplateMember.All(type);
         if (words.Length > members.Count)
@@ -60,7 +60,7 @@ internal sealed class TemplateReader(TemplateLibrary library)
         {
             if (Read(words[index], members[index].Type, setting) is { } value)
             {
-                members[index].Set(record, value);
+                steps.Set(record, members[index], value);
             }
         }
 
@@ -71,7 +71,7 @@ internal sealed class TemplateReader(TemplateLibrary library)
     {
         if (library.FileOf(path, setting.Scope.File.Path) is { } file)
         {
-            return new Template(library, file.Root, new TemplateScope(file, null, null));
+            return library.TemplateOf(file);
         }
 
         library.Report(setting.Place, $"{setting.Name}: unknown template '{path}'");
@@ -93,7 +93,7 @@ internal sealed class TemplateReader(TemplateLibrary library)
         }
 
         var owner = part as SceneObject ?? (part as Component)?.Object;
-        var found = type == typeof(SceneObject) ? owner : owner?.Get(type) ?? library.AddMissing(owner, type);
+        var found = type == typeof(SceneObject) ? owner : owner?.Get(type) ?? AddMissing(owner, type);
         if (found == null)
         {
             library.Report(setting.Place, $"{setting.Name}: {text} is not of type {type.Name}");
@@ -101,4 +101,8 @@ internal sealed class TemplateReader(TemplateLibrary library)
 
         return found;
     }
+
+    private Component? AddMissing(SceneObject? owner, Type type) => owner != null && library.FindMissing(owner, type) is { } missing
+        ? steps.Make(owner, one => one.Add((Component)Activator.CreateInstance(missing)!))
+        : null;
 }

@@ -48,6 +48,49 @@ public class TemplateTests
     }
 
     [Fact]
+    public void EveryCopyHasPartsOfItsOwn()
+    {
+        using var stage = new CanvasStage(("item", """
+            <row id="item" turn="5">
+              <View title="#title" buttons="#a" way="#a" prices="1 2" place="top-left"><Offer price="5" label="#title"/></View>
+              <label id="title" text="rate"/>
+              <button id="a" size="50 40" click="Select(3)"/>
+            </row>
+            """));
+
+        // From the third on, a copy repeats recorded steps; those outside the canvas have steps of their own.
+        SceneObject?[] parents = [stage.Canvas, stage.Canvas, stage.Canvas, null, null, null, new SceneObject("world")];
+        var copies = parents.Select(parent => stage.Library.Create("item", parent)!).ToList();
+
+        foreach (var (copy, parent) in copies.Zip(parents))
+        {
+            Assert.Same(parent, copy.Parent);
+            var (view, label, button) = (copy.Get<View>()!, copy.Children[0].Get<TextLabel>()!, copy.Children[1].Get<Button>()!);
+            button.Click.Invoke();
+            Assert.Equal(["3"], view.Calls);
+            Assert.Equal(("item", 5, "[rate]", Align.TopLeft), (copy.Name, MathF.Round(copy.Transform.LocalEulerAngles.Z), label.Text, view.Place));
+            Assert.Equal([1, 2], view.Prices);
+            Assert.Same(label, view.Title);
+            Assert.Same(label, Assert.Single(view.Offers).Label);
+            Assert.Same(button, Assert.Single(view.Buttons));
+            Assert.Same(button.Transform, Assert.Single(view.Way));
+        }
+
+        Assert.Equal(copies.Count, copies.Select(copy => copy.Get<View>()!.Buttons).Distinct(ReferenceEqualityComparer.Instance).Count());
+    }
+
+    [Fact]
+    public void ACopyCallsTheComponentAboveIt()
+    {
+        using var stage = new CanvasStage(("item", """<button click="Select(3)"/>"""));
+        var views = Enumerable.Range(0, 4).Select(_ => new SceneObject("view", stage.Canvas, new RectTransform()).Add<View>()).ToList();
+
+        views.ForEach(view => stage.Library.Create("item", view.Object)!.Get<Button>()!.Click.Invoke());
+
+        Assert.All(views, view => Assert.Equal(["3"], view.Calls));
+    }
+
+    [Fact]
     public void ANestedTemplateTakesValuesPartsAndContent()
     {
         using var stage = new CanvasStage(

@@ -36,6 +36,32 @@ public class TemplatesTests
     }
 
     [Fact]
+    public void EveryCopyIsLikeTheFirst()
+    {
+        using var game = OffscreenGame.Start();
+        var stage = new TemplateStage(game);
+        game.Log.Expect("");
+        var differences = new List<string>();
+
+        foreach (var path in stage.Templates.Paths.Where(path => !path.StartsWith("scenes/")))
+        {
+            var template = stage.Templates.Find(path)!;
+            var holder = new SceneObject("holder", template.NeedsCanvas ? stage.Canvas : null, template.NeedsCanvas ? new RectTransform() : null);
+            holder.SetActive(false);
+
+            // The first two are built from the file, the third from recorded steps.
+            var first = Describe(template, holder);
+            template.Create(holder).Destroy();
+            var third = Describe(template, holder);
+            differences.AddRange(first.Zip(third).Where(lines => lines.First != lines.Second).Take(1).Select(lines => $"{path}: {lines.First}, then {lines.Second}"));
+            Assert.Equal(first.Count, third.Count);
+            holder.Destroy();
+        }
+
+        Assert.True(differences.Count == 0, string.Join('\n', differences));
+    }
+
+    [Fact]
     public void AWindowComesAndGoes()
     {
         using var stage = new ViewStage();
@@ -81,6 +107,19 @@ public class TemplatesTests
     }
 
     // A feature's own pieces call methods of their window, so they are checked as part of it; scenes are checked by playing them.
+    // Before the components are told of their creation, which many can't bear without a model.
+    private static List<string> Describe(Template template, SceneObject holder)
+    {
+        var lines = new List<string>();
+        SceneObject.Build(() =>
+        {
+            var made = template.Create(holder);
+            lines.AddRange(ObjectText.Of(made));
+            return made;
+        }).Destroy();
+        return lines;
+    }
+
     private static IEnumerable<string> StandaloneTemplates(TemplateLibrary templates)
     {
         var paths = templates.Paths.ToList();
