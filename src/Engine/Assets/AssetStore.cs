@@ -55,7 +55,7 @@ public sealed class AssetStore : IAssets, IDisposable
     /// <param name="allowedBytes">Freeing stops as soon as all pixels take no more than this.</param>
     public void ReleaseUnused(long allowedBytes = 0)
     {
-        var pages = Pages().ToList();
+        var pages = Pages();
         var excess = pages.Sum(page => page.Bytes) - allowedBytes;
         foreach (var page in pages.Where(page => page.Age > 0 && page.Bytes > 0).OrderByDescending(page => page.Age).TakeWhile(_ => excess > 0))
         {
@@ -63,7 +63,10 @@ public sealed class AssetStore : IAssets, IDisposable
             page.Dispose();
         }
 
-        pages.ForEach(page => page.Age++);
+        foreach (var page in pages)
+        {
+            page.Age++;
+        }
     }
 
     public IEnumerable<string> PictureNames => _pictures.Keys;
@@ -101,7 +104,25 @@ public sealed class AssetStore : IAssets, IDisposable
         Forget(bundle);
     }
 
-    private IEnumerable<PicturePage> Pages() => _pictures.Values.Concat(_puppets.Values.SelectMany(puppet => puppet.Pictures)).SelectMany(picture => picture.Pages).Distinct();
+    // The game asks every few seconds in the middle of play, so there is no query over its thousands of pictures.
+    private HashSet<PicturePage> Pages()
+    {
+        var pages = new HashSet<PicturePage>(_pictures.Count);
+        foreach (var picture in _pictures.Values)
+        {
+            pages.UnionWith(picture.Pages);
+        }
+
+        foreach (var puppet in _puppets.Values)
+        {
+            foreach (var picture in puppet.Pictures)
+            {
+                pages.UnionWith(picture.Pages);
+            }
+        }
+
+        return pages;
+    }
 
     private AssetKind<T> Kind<T>() where T : class =>
         _kinds.GetValueOrDefault(typeof(T)) as AssetKind<T> ?? throw new InvalidOperationException($"No loader is registered for {typeof(T).Name}");

@@ -37,7 +37,7 @@ internal sealed class TemplateSteps
         if (_isRecording)
         {
             // Only the root can have no owner; the next copy's root may have one.
-            _steps.Add(Making(owner == null ? Part(0) : Find(owner), make, _numbers.Count));
+            _steps.Add(Making(owner == null ? new Source(0, IsTransform: false, null) : Find(owner), make, _numbers.Count));
             _numbers[part] = _numbers.Count;
         }
 
@@ -72,7 +72,7 @@ internal sealed class TemplateSteps
         member.Set(part, value);
         if (_isRecording)
         {
-            _steps.Add(Setting(Find(part), member, member.Item == null ? Find(value) : FindAll((IList)value!, member)));
+            _steps.Add(member.Item == null ? Setting(Find(part), member, Find(value)) : SettingList(Find(part), member, (IList)value!));
         }
     }
 
@@ -101,42 +101,45 @@ internal sealed class TemplateSteps
         return (SceneObject)parts[1]!;
     };
 
-    private Func<object?[], object?> Find(object? value)
+    private Source Find(object? value)
     {
         if (value != null && _numbers.TryGetValue(value, out var number))
         {
-            return Part(number);
+            return new Source(number, IsTransform: false, null);
         }
 
-        return value is Transform { Object: { } owner } && _numbers.TryGetValue(owner, out number) ? TransformOf(number) : Constant(value);
+        return value is Transform { Object: { } owner } && _numbers.TryGetValue(owner, out number)
+            ? new Source(number, IsTransform: true, null)
+            : new Source(null, IsTransform: false, value);
     }
 
     // Every copy gets a list of its own, because code may change it.
-    private Func<object?[], object?> FindAll(IList values, TemplateMember member) => List([.. values.Cast<object?>().Select(Find)], member);
+    private Action<object?[]> SettingList(Source part, TemplateMember member, IList values)
+    {
+        Source[] items = [.. values.Cast<object?>().Select(Find)];
+        return parts => member.Set(part.In(parts)!, TemplateMember.ToList(member.Type, member.Item!, Array.ConvertAll(items, item => item.In(parts))));
+    }
 
     // The steps are made by static functions, so that they don't keep the first copy alive.
-    private static Action<object?[]> Making<TOwner, TPart>(Func<object?[], object?> owner, Func<TOwner, TPart> make, int number)
-        where TOwner : class? => parts => parts[number] = make((TOwner)owner(parts)!);
+    private static Action<object?[]> Making<TOwner, TPart>(Source owner, Func<TOwner, TPart> make, int number)
+        where TOwner : class? => parts => parts[number] = make((TOwner)owner.In(parts)!);
 
-    private static Action<object?[]> Doing<T>(Func<object?[], object?> part, Action<T> act)
-        where T : class => parts => act((T)part(parts)!);
+    private static Action<object?[]> Doing<T>(Source part, Action<T> act)
+        where T : class => parts => act((T)part.In(parts)!);
 
-    private static Action<object?[]> Doing<TPart, TOther>(Func<object?[], object?> part, Func<object?[], object?> other, Action<TPart, TOther> act)
+    private static Action<object?[]> Doing<TPart, TOther>(Source part, Source other, Action<TPart, TOther> act)
         where TPart : class
-        where TOther : class => parts => act((TPart)part(parts)!, (TOther)other(parts)!);
+        where TOther : class => parts => act((TPart)part.In(parts)!, (TOther)other.In(parts)!);
 
-    private static Action<object?[]> Setting(Func<object?[], object?> part, TemplateMember member, Func<object?[], object?> value) =>
-        parts => member.Set(part(parts)!, value(parts));
+    private static Action<object?[]> Setting(Source part, TemplateMember member, Source value) =>
+        parts => member.Set(part.In(parts)!, value.In(parts));
 
-    private static Action<object?[]> Adding(Func<object?[], object?> part, TemplateMember member, Func<object?[], object?> item) =>
-        parts => member.Add(part(parts)!, item(parts));
+    private static Action<object?[]> Adding(Source part, TemplateMember member, Source item) =>
+        parts => member.Add(part.In(parts)!, item.In(parts));
 
-    private static Func<object?[], object?> Part(int number) => parts => parts[number];
-
-    private static Func<object?[], object?> TransformOf(int number) => parts => ((SceneObject)parts[number]!).Transform;
-
-    private static Func<object?[], object?> Constant(object? value) => _ => value;
-
-    private static Func<object?[], object?> List(Func<object?[], object?>[] items, TemplateMember member) =>
-        parts => TemplateMember.ToList(member.Type, member.Item!, Array.ConvertAll(items, item => item(parts)));
+    /// <summary>Where a step finds something: among the parts of the copy, or a value that all copies share.</summary>
+    private readonly record struct Source(int? Number, bool IsTransform, object? Shared)
+    {
+        public object? In(object?[] parts) => Number is not { } number ? Shared : IsTransform ? ((SceneObject)parts[number]!).Transform : parts[number];
+    }
 }

@@ -3,6 +3,8 @@ using Client.Framework.App;
 using Client.Framework.Resources;
 using Client.Scenes;
 using Engine.Animation;
+using Engine.Assets;
+using Engine.Graphics;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Templates;
@@ -20,7 +22,7 @@ public abstract class EffectModule(CoroutineTaskManager taskManager, ModuleConta
     protected readonly ModuleContainer modules = container;
 
     private readonly Dictionary<string, (SceneObject Instance, int Starts)> _currentLoopEffect = [];
-    private List<Puppet>? _puppets;
+    private List<Picture>? _pictures;
 
     public bool Active { get; private set; }
 
@@ -114,7 +116,7 @@ public abstract class EffectModule(CoroutineTaskManager taskManager, ModuleConta
         fx.Destroy(LifetimeOf(effect));
     }
 
-    public void Prepare() => (_puppets ??= FindPuppets()).ForEach(puppet => puppet.Prepare());
+    public void Prepare() => (_pictures ??= FindPictures()).ForEach(picture => picture.Prepare());
 
     public void PlayHeal() => Play(FX_HEAL_ID, state: true, loop: false);
 
@@ -153,8 +155,8 @@ public abstract class EffectModule(CoroutineTaskManager taskManager, ModuleConta
         return null;
     }
 
-    /// <summary>Finds the puppets in the character and in everything that it may copy or load.</summary>
-    private List<Puppet> FindPuppets()
+    /// <summary>Finds the pictures of the character and of everything that it may copy or load.</summary>
+    private List<Picture> FindPictures()
     {
         // Inactive, so that no copy is heard.
         var copies = new SceneObject("copies", Root);
@@ -165,11 +167,15 @@ public abstract class EffectModule(CoroutineTaskManager taskManager, ModuleConta
             template.Create(copies);
         }
 
-        var puppets = Root.GetAllInChildren<ParticleSystem>(includeInactive: true).Select(system => system.Effect)
-            .Concat(Root.GetAllInChildren<PuppetRenderer>(includeInactive: true).Select(figure => figure.Puppet))
-            .OfType<Puppet>().Distinct().ToList();
+        var pictures = Root.GetAllInChildren<Drawable>(includeInactive: true).SelectMany(drawable => drawable switch
+        {
+            ParticleSystem { Effect: { } effect } => effect.Pictures,
+            PuppetRenderer { Puppet: { } puppet } => puppet.Pictures,
+            SpriteRenderer { Picture: { } picture } => [picture],
+            _ => [],
+        }).Distinct().ToList();
         copies.Destroy();
-        return puppets;
+        return pictures;
     }
 
     private static void Start(ParticleSystem effect)
