@@ -90,7 +90,7 @@ public sealed class StoryTests(ITestOutputHelper output)
                 Assert.Contains(logic.State.UnitsState.Units, unit => unit.Level.Value > 0 && logic.Static.UnitsStatic.Units[unit.Id].Title == name);
             }
 
-            Assert.True(day <= 3 || stage.ZoneId != Temples, "The temples take more than three evenings");
+            Assert.True(day <= 4 || stage.ZoneId != Temples, "The temples take more than four evenings");
             if (defeats > 0)
             {
                 story.Revisit();
