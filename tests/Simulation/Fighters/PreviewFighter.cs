@@ -7,7 +7,7 @@ namespace Simulation.Fighters;
 public sealed class PreviewFighter(Random random) : IFighter
 {
     // People don't compare to the point. A player who does repeats the same battle, so that one point of a foe's health decides all runs.
-    private const double Blur = 0.15;
+    private const double Blur = 0.05;
 
     // Of equal moves the cheaper one.
     public Move Choose(ContentGame game, List<Move> moves) => moves.Count == 1
