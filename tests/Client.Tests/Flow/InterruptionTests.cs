@@ -35,7 +35,8 @@ public sealed class InterruptionTests
 
         player.PointOf("talk");
         player.Wait(5);
-        Assert.Equal(firstPhrase, player.Texts);
+        Assert.Equal(firstPhrase, player.Texts.SkipLast(1));
+        Assert.StartsWith("This place begins again", player.Texts[^1]);
         Assert.False(new StageWalker(player).WaitForStage().IsAtEnd);
     }
 

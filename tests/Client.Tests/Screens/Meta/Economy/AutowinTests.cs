@@ -47,7 +47,16 @@ public sealed class AutowinTests
         using var player = TestPlayer.Start(new(NamedPlayer.Midgame)
         {
             PrepareDesign = design => design["stages"]![$"{Shopper.Bell}"]!["impact_autowin"] = design["items"]!["4103"]!["impact_unit"]!.DeepClone(),
-            PrepareState = game => game.Rules.UnitsAccessor.AddUnitShard(Shopper.Tilda, 5 - game.Rules.UnitsAccessor.FindUnit(Shopper.Tilda)!.Shards),
+            PrepareState = game =>
+            {
+                var units = game.Rules.UnitsAccessor;
+                if (units.FindUnit(Shopper.Tilda) is { } known)
+                {
+                    units.State.Units.Remove(known);
+                }
+
+                units.AddUnitShard(Shopper.Tilda, 5);
+            },
         });
         player.Open<AutowinModel>(model => model.Init(Shopper.Bell));
 
