@@ -72,6 +72,7 @@ public sealed class ReloaderManager : IDisposable
     public void Dispose()
     {
         StopTaskManager();
+        _loop.Idle.Clear();
         _manager?.Dispose();
     }
 

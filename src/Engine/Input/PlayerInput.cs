@@ -99,6 +99,7 @@ public sealed class PlayerInput
         WasAnythingPressed = _wentDown = false;
         while (Queue.TryTake(out var next))
         {
+            _loop.Idle.OnInput();
             HandleGuarded(next);
         }
 

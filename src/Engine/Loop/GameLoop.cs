@@ -30,6 +30,7 @@ public sealed class GameLoop : IDisposable
     {
         _current = this;
         _routines = new RoutineRunner(Time);
+        Idle = new IdleWork(Time);
         Scenes = new SceneManager(this);
         Input = new PlayerInput(this);
     }
@@ -85,6 +86,9 @@ public sealed class GameLoop : IDisposable
 
     /// <summary>The mixer for all sounds; it runs even without an audio device.</summary>
     public SoundMixer Sound { get; } = new();
+
+    /// <summary>Work that is done ahead, while the player does nothing.</summary>
+    public IdleWork Idle { get; }
 
     public bool HasQuit { get; private set; }
 
@@ -225,6 +229,7 @@ public sealed class GameLoop : IDisposable
         _layouts.Run();
         _drawings.Run();
         _routines.RunEndOfFrame();
+        Idle.Run();
     }
 
     private void RunPhysics()

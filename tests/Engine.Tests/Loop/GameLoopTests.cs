@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Loop;
 using Engine.Objects;
 
@@ -158,6 +159,38 @@ public class GameLoopTests
             await _loop.After(Wait.EndOfFrame);
             _seen.Add(frame == _loop.Time.Frame ? "in the same frame" : "too late");
             return Environment.CurrentManagedThreadId;
+        }
+    }
+
+    [Fact]
+    public void IdleWorkWaitsForAQuietMomentAndStartsAgainAfterInput()
+    {
+        _loop.Idle.Add(Prepare);
+        _loop.Advance(0.3);
+        Assert.Empty(_seen);
+
+        _loop.Advance(0.3);
+        _loop.Input.Queue.Add(new PointerMoved(1, 1));
+        for (var frame = 0; frame < 4; frame++)
+        {
+            _loop.Advance(0.3);
+        }
+
+        Assert.Equal(["first", "tidied up", "first", "second", "tidied up"], _seen);
+        Assert.True(_loop.Idle.IsDone);
+
+        IEnumerable<Action?> Prepare()
+        {
+            try
+            {
+                yield return () => _seen.Add("first");
+                yield return null;
+                yield return () => _seen.Add("second");
+            }
+            finally
+            {
+                _seen.Add("tidied up");
+            }
         }
     }
 
