@@ -30,6 +30,9 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
         Borders.Left + Borders.Right + info.Size.Width - info.Pieces[0].Drawn.Width,
         Borders.Top + Borders.Bottom + info.Size.Height - info.Pieces[0].Drawn.Height);
 
+    /// <summary>Whether it fills its whole size with opaque pixels, as far as is known without loading them.</summary>
+    internal bool IsOpaque => Borders.IsEmpty && pages.All(static page => page.IsOpaque) && Drawn.Width >= Size.Width && Drawn.Height >= Size.Height;
+
     internal IReadOnlyList<PicturePage> Pages => pages;
 
     /// <summary>The image, source rectangle and pixels per unit, for batched drawing.</summary>

@@ -25,6 +25,8 @@ public sealed class PicturePage : IDisposable
     /// <summary>The number of <see cref="AssetStore.ReleaseUnused"/> calls since the page was last needed.</summary>
     internal int Age { get; set; }
 
+    internal bool IsOpaque => _image?.AlphaType == SKAlphaType.Opaque;
+
     internal bool IsBroken => _image == Placeholder.Image;
 
     internal SKImage Image

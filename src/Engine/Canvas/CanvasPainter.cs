@@ -11,13 +11,14 @@ internal sealed class CanvasPainter
     private static readonly SKPaint Cutout = new() { BlendMode = SKBlendMode.DstIn };
 
     private SKCanvas _canvas = null!;
+    private Backdrop _backdrop = null!;
     private Matrix3x2 _toSurface;
     private int _masks;
     private SKRect _extent;
 
-    public void Draw(SKCanvas canvas, UiCanvas sheet, Matrix3x2 toSurface)
+    public void Draw(SKCanvas canvas, UiCanvas sheet, Matrix3x2 toSurface, Backdrop backdrop)
     {
-        (_canvas, _toSurface, _masks) = (canvas, toSurface, 0);
+        (_canvas, _toSurface, _masks, _backdrop) = (canvas, toSurface, 0, backdrop);
         var alpha = sheet.Root == sheet ? 1 : AlphaAbove(sheet.Object);
         if (alpha > 0)
         {
@@ -64,7 +65,7 @@ internal sealed class CanvasPainter
             }
         }
 
-        if (alpha <= 0)
+        if (alpha <= 0 || _backdrop.Hides(one, _canvas))
         {
             return;
         }
@@ -163,6 +164,7 @@ internal sealed class CanvasPainter
 
     private void Draw(Graphic graphic, RectTransform rect)
     {
+        _backdrop.OnDrawing(graphic);
         SetMatrix(rect, graphic.Nudge);
         var size = rect.Size;
         if (_masks > 0 && _canvas.QuickReject(SKRect.Inflate(SKRect.Create(size.X, size.Y), graphic.Overhang, graphic.Overhang)))

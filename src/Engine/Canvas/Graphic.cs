@@ -35,6 +35,14 @@ public sealed class CanvasGroup : Component
     /// <summary>Whether the pointer can hit its descendants.</summary>
     public bool BlocksRaycasts { get; set; } = true;
 
+    /// <summary>
+    /// Marks a screen that covers everything beneath it, which then need not be painted; while it fades in, what lies beneath stands still.
+    /// </summary>
+    public bool FillsScreen { get; init; }
+
+    /// <summary>As it was in the last frame.</summary>
+    internal float DrawnAlpha { get; set; }
+
     /// <summary>Whether every group that applies to the object, from itself upwards, satisfies the condition.</summary>
     internal static bool Allow(SceneObject? one, Func<CanvasGroup, bool> rule)
     {
@@ -48,6 +56,17 @@ public sealed class CanvasGroup : Component
 
         return true;
     }
+
+    protected internal override void OnEnabled()
+    {
+        if (FillsScreen)
+        {
+            DrawnAlpha = 0;
+            Object.Loop.Screen.Covers.Add(this);
+        }
+    }
+
+    protected internal override void OnDisabled() => Object.Loop.Screen.Covers.Remove(this);
 }
 
 /// <summary>Clips its descendants to its rectangle or to the shape of a picture.</summary>

@@ -60,6 +60,14 @@ public sealed class Image : Graphic, ILayoutSource
     /// <summary>A stretchable picture or a plain colour fills the available space.</summary>
     internal bool HasOwnSize => Picture is { Borders.IsEmpty: true };
 
+    /// <summary>A white image is still waiting for its picture, so nothing is drawn.</summary>
+    internal bool IsBlank => Picture == null && Color.WithAlpha(255) == SKColors.White;
+
+    /// <summary>Whether nothing shows through its rectangle.</summary>
+    internal bool IsOpaque => Color.Alpha == 255 && FillAmount >= 1 && (Picture == null
+        ? !IsBlank
+        : Fit != ImageFit.Tile && Picture.IsOpaque && (Fit != ImageFit.Inside || Math.Abs((Rect.Width * Picture.Size.Height) - (Rect.Height * Picture.Size.Width)) < 1));
+
     /// <summary>Takes the picture's own size.</summary>
     public void SetNativeSize()
     {
@@ -157,10 +165,9 @@ public sealed class Image : Graphic, ILayoutSource
         canvas.Restore();
     }
 
-    // A white image is still waiting for its picture, so nothing is drawn.
     private void DrawPlain(SKCanvas canvas, SKRect box)
     {
-        if (Color.WithAlpha(255) != SKColors.White)
+        if (!IsBlank)
         {
             using var paint = new SKPaint { Color = Color };
             canvas.DrawRect(Filled(box), paint);

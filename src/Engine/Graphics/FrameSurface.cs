@@ -71,6 +71,9 @@ internal abstract unsafe class FrameSurface : IDisposable
     /// <summary>Valid between <see cref="Draw"/> and <see cref="Show"/>.</summary>
     public abstract SKImage Snapshot();
 
+    /// <summary>Copies the frame that was shown last; null where painting it again is quicker.</summary>
+    public virtual Func<SKImage>? CopyFrame => null;
+
     public abstract void Show();
 
     public virtual void Dispose() => SDL_DestroyWindow(Window);

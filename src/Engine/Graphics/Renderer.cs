@@ -10,6 +10,7 @@ namespace Engine.Graphics;
 public sealed class Renderer(GameLoop loop)
 {
     private readonly Stack<List<Item>> _lists = new();
+    private readonly Backdrop _backdrop = new(loop.Screen);
     private readonly CanvasPainter _painter = new();
     private List<Item> _topLevel = [];
     private Matrix3x2 _surface;
@@ -20,6 +21,7 @@ public sealed class Renderer(GameLoop loop)
     public void Draw(SKCanvas canvas)
     {
         PreparePictures();
+        _backdrop.Begin();
         _surface = Flat.FromSkia(canvas.TotalMatrix);
         canvas.Save();
         foreach (var camera in loop.Screen.Cameras)
@@ -50,7 +52,7 @@ public sealed class Renderer(GameLoop loop)
 
     private void Draw(SKCanvas canvas, Camera camera)
     {
-        if (camera.Background.Alpha > 0)
+        if (camera.Background.Alpha > 0 && !_backdrop.IsHiding)
         {
             canvas.DrawColor(camera.Background);
         }
@@ -138,7 +140,7 @@ public sealed class Renderer(GameLoop loop)
             }
             else if (item.Canvas is { } sheet)
             {
-                _painter.Draw(canvas, sheet, sheet.ToPixels * _surface);
+                _painter.Draw(canvas, sheet, sheet.ToPixels * _surface, _backdrop);
             }
             else
             {
@@ -152,6 +154,11 @@ public sealed class Renderer(GameLoop loop)
 
     private void Draw(SKCanvas canvas, Drawable drawable)
     {
+        if (_backdrop.IsHiding)
+        {
+            return;
+        }
+
         var place = Flat.Upright * Flat.Of(drawable.Transform.WorldMatrix);
         var bounds = Drawable.Cover(drawable.Extent, place);
         if (bounds.Min.X > _view.Max.X || bounds.Min.Y > _view.Max.Y || bounds.Max.X < _view.Min.X || bounds.Max.Y < _view.Min.Y)

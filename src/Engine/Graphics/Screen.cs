@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine.Animation;
 using Engine.Canvas;
+using Engine.Objects;
+using SkiaSharp;
 
 namespace Engine.Graphics;
 
@@ -29,6 +31,9 @@ public sealed class Screen
     /// <summary>The graphics device that draws the window.</summary>
     public string DeviceName { get; internal set; } = "None";
 
+    /// <summary>Copies what the window shows. Null where painting is quicker: on a graphics card.</summary>
+    public Func<SKImage>? CopyFrame { get; set; }
+
     /// <summary>The live cameras, in the order in which they draw.</summary>
     public IReadOnlyList<Camera> Cameras => _cameras;
 
@@ -38,11 +43,39 @@ public sealed class Screen
     /// <summary>The live canvases that lie on the screen or are drawn in an order of their own.</summary>
     internal List<UiCanvas> Canvases { get; } = [];
 
+    /// <summary>The live groups that fill the screen; the one that was shown last is the last.</summary>
+    internal List<CanvasGroup> Covers { get; } = [];
+
     /// <summary>The live images that were enabled or got another picture since the last drawing.</summary>
     internal HashSet<Image> ChangedImages { get; } = [];
 
     /// <summary>The puppets assigned to a renderer since the last draw, including hidden ones, which will probably be shown soon.</summary>
     internal HashSet<Puppet> NewPuppets { get; } = [];
+
+    /// <summary>Starts decoding the pictures that the object would show if it were active, so that its first frame is not late.</summary>
+    public void Announce(SceneObject view)
+    {
+        foreach (var component in view.Components)
+        {
+            switch (component)
+            {
+                case Image image:
+                    ChangedImages.Add(image);
+                    break;
+                case PuppetImage { Puppet: { } puppet }:
+                    NewPuppets.Add(puppet);
+                    break;
+            }
+        }
+
+        foreach (var child in view.Children)
+        {
+            if (child.IsActive)
+            {
+                Announce(child);
+            }
+        }
+    }
 
     internal void Add(Camera camera)
     {

@@ -176,6 +176,58 @@ public class RendererTests
         Assert.False(broken.IsEnabled);
     }
 
+    /// <summary>Two full screens and a fade would otherwise be the longest frames of the game.</summary>
+    [Fact]
+    public void WhatAScreenHidesIsNotPaintedAndStandsStillWhileItFadesIn()
+    {
+        var canvas = new SceneObject("canvas", null, new RectTransform());
+        canvas.Add(new UiCanvas());
+        var below = new SceneObject("below", canvas, new RectTransform { SizeDelta = new Vector2(4000, 4000) }).Add(new CountedPaper());
+        var screen = new SceneObject("screen", canvas, new RectTransform());
+        var group = screen.Add(new CanvasGroup { FillsScreen = true });
+        var background = Rect("background", screen, 4000, 4000, SKColors.Lime);
+
+        using var window = new SKBitmap(200, 100);
+        using var drawing = new SKCanvas(window);
+        var renderer = new Renderer(_loop);
+        _loop.Screen.CopyFrame = () => SKImage.FromBitmap(window);
+
+        Assert.Equal((false, SKColors.Lime), Draw(alpha: 1));
+        background.Color = SKColors.Lime.WithAlpha(128);
+        Assert.True(Draw(alpha: 1).IsBelowPainted);
+        background.Color = SKColors.Lime;
+
+        // What a fade-out uncovers goes on moving.
+        Assert.True(Draw(alpha: 0.5f).IsBelowPainted);
+        Assert.True(Draw(alpha: 0.2f).IsBelowPainted);
+        Assert.Equal((true, SKColors.Red), Draw(alpha: 0));
+
+        // The first frame of a fade-in leaves the screen out, so its copy shows only what lies below.
+        Assert.Equal((true, SKColors.Red), Draw(alpha: 0.2f));
+        Assert.Equal((false, new SKColor(126, 128, 0)), Draw(alpha: 0.5f));
+        Assert.Equal((false, SKColors.Lime), Draw(alpha: 1));
+
+        (bool IsBelowPainted, SKColor Seen) Draw(float alpha)
+        {
+            group.Alpha = alpha;
+            below.Paintings = 0;
+            _loop.Advance(1 / 60.0);
+            renderer.Draw(drawing);
+            return (below.Paintings > 0, window.GetPixel(100, 50));
+        }
+    }
+
+    private sealed class CountedPaper : Graphic
+    {
+        public int Paintings { get; set; }
+
+        protected override void Draw(SKCanvas canvas, SKSize size)
+        {
+            Paintings++;
+            canvas.DrawColor(SKColors.Red);
+        }
+    }
+
     private sealed class Seeker : Component
     {
         public string? Found { get; set; }
