@@ -301,6 +301,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
 
     private void FollowWave(CurrentWave wave)
     {
+        Enemies.Prepare(_battle!.NextWave);
         _waveSubscription?.Dispose();
         _waveSubscription = wave.Mobs.Changes.Subscribe(change =>
         {

@@ -9,6 +9,8 @@ using Client.Scenes;
 using Client.Story;
 using Engine.Graphics;
 using Engine.Objects;
+using Engine.Templates;
+using RiziVuder.Logic.Static;
 
 namespace CoreGameplay;
 
@@ -16,9 +18,11 @@ namespace CoreGameplay;
 public sealed class EnemyController : IEnemyControl, IControlId
 {
     private readonly List<AbstractMob> _mobs = [];
+    private readonly List<(string Template, SceneObject Figure)> _prepared = [];
     private List<SceneObject> _places = [];
     private SceneObject? _selectionMarker;
     private TappedObject? _selectionTap;
+    private IDisposable? _preparation;
 
     public IReadOnlyList<AbstractMob> CurrentTeam => _mobs;
 
@@ -53,12 +57,18 @@ public sealed class EnemyController : IEnemyControl, IControlId
         }
     }
 
+    public void Prepare(IReadOnlyList<IMob> nextWave)
+    {
+        _preparation?.Dispose();
+        _preparation = Container!.Object.Loop.Idle.Add(() => nextWave.Skip(_prepared.Count).Select(mob => (Action)(() => PrepareFigure(TemplateOf(mob)))));
+    }
+
     public AbstractMob Add(IMobBattleData mobMetaData, bool setBattleMode)
     {
         var design = mobMetaData.StaticData;
         var position = mobMetaData.Position;
-        var templateName = ResourceUtility.BuildId(design.OrvanId!, ResourceType.Sprite);
-        var instance = IIC.Get<IResourceService>().GetSync<SceneObject>(templateName);
+        var templateName = TemplateOf(design);
+        var instance = TakePrepared(templateName) ?? IIC.Get<IResourceService>().GetSync<SceneObject>(templateName);
         if (instance?.Get<AbstractMob>() is not { } mob)
         {
             throw new ClientException($"[Enemy Controller]: failed to create mob [{design.OrvanId} / {templateName}], no prefab found in client data");
@@ -110,6 +120,9 @@ public sealed class EnemyController : IEnemyControl, IControlId
         }
 
         _mobs.Clear();
+        _preparation?.Dispose();
+        _prepared.ForEach(one => one.Figure.Destroy());
+        _prepared.Clear();
         Container?.Object.Destroy();
         Container = null;
         _selectionMarker = null;
@@ -147,6 +160,37 @@ public sealed class EnemyController : IEnemyControl, IControlId
     };
 
     bool IControlId.GetEnabled(int currentContextId) => true;
+
+    private static string TemplateOf(IMob design) => ResourceUtility.BuildId(design.OrvanId!, ResourceType.Sprite);
+
+    // Inactive from the start, so that nothing of it is seen or heard.
+    private void PrepareFigure(string template)
+    {
+        var wings = new SceneObject("wings");
+        wings.SetActive(false);
+        if (IIC.Get<IResourceService>().GetSync<Template>(template)?.Create(wings) is { } figure)
+        {
+            figure.SetActive(false);
+            figure.SetParent(null);
+            _prepared.Add((template, figure));
+        }
+
+        wings.Destroy();
+    }
+
+    private SceneObject? TakePrepared(string template)
+    {
+        var index = _prepared.FindIndex(one => one.Template == template);
+        if (index < 0)
+        {
+            return null;
+        }
+
+        var figure = _prepared[index].Figure;
+        _prepared.RemoveAt(index);
+        figure.SetActive(true);
+        return figure;
+    }
 
     private void Place(AbstractMob mob, int position)
     {

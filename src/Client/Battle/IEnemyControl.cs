@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.Battle;
 using Client.Personages;
 using Engine.Objects;
+using RiziVuder.Logic.Static;
 
 namespace CoreGameplay;
 
@@ -22,6 +23,9 @@ public interface IEnemyControl
 
     /// <summary>Creates the formation and the first wave of a battle.</summary>
     void Initialize(IEnumerable<IMobBattleData> mobs, string? aiFormationId);
+
+    /// <summary>Creates the figures of the next wave while the player thinks, so that its arrival costs no late frame.</summary>
+    void Prepare(IReadOnlyList<IMob> nextWave);
 
     AbstractMob Add(IMobBattleData mobMetaData, bool setBattleMode);
 

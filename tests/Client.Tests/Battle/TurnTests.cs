@@ -371,6 +371,10 @@ public class TurnTests
         arena.Fighter.WaitForTurn();
         Assert.Equal((4, 4), Arena.Battle.GetBattleMobs());
 
+        // The figures of the next wave are ready before it is due.
+        arena.Game.Run(1);
+        Assert.Equal(lastWave == 2 ? 3 : 2, arena.Game.Loop.Scenes.Active.Roots.Count(root => root is { IsActive: false } && root.Get<AbstractMob>() != null));
+
         arena.Fighter.Strike(Mobs[0].Object);
         arena.Fighter.WaitForTurn();
 

@@ -50,6 +50,10 @@ public sealed class BattleData : IBattleData, IDisposable
 
     public IObservableValue<CurrentWave> Mobs => _wave;
 
+    public IReadOnlyList<IMob> NextWave => _battle.StackMobs.GetValueOrDefault(_battle.CurrentWave.Value + 1) is { } wave
+        ? [.. wave.MobData.Values.Select(mob => _data.ExplorerState.StaticStatic.Mobs[mob.Id])]
+        : [];
+
     public IObservableValue<int> Mana => _mana;
 
     public int MaxMana { get; }

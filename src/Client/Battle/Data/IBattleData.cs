@@ -14,6 +14,9 @@ public interface IBattleData
     /// <summary>Every wave brings a new collection of mobs.</summary>
     IObservableValue<CurrentWave> Mobs { get; }
 
+    /// <summary>The foes that the next wave will bring; empty in the last one.</summary>
+    IReadOnlyList<IMob> NextWave { get; }
+
     /// <summary>Follows the common mana scorer. The mana that abilities spend is the explorer data's.</summary>
     IObservableValue<int> Mana { get; }
 
