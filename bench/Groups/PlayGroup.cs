@@ -1,8 +1,5 @@
 using System.Diagnostics;
-using Engine.Graphics;
 using Harness;
-using SDL;
-using SkiaSharp;
 
 namespace Bench.Groups;
 
@@ -12,15 +9,10 @@ internal sealed class PlayGroup : IGroup
     private const int MasterStage = 114;
     private const string MasterRoom = "last_door", Master = "doorkeeper";
     private const int Runs = 20, FastestSpeed = 3;
-    private const double FrameGoal = 16.7, OpeningSeconds = 0.6, SampleSeconds = 1.5;
+    private const double FrameGoal = 16.7, SampleSeconds = 1.5;
 
     // The fifth run and the twentieth are on the same stage.
     private static readonly int[] RunStages = [101, 111, 112, 113, 101];
-
-    /// <summary>Ways from the hall; each click opens a window.</summary>
-    private static readonly string[][] Tours = [["settings"], ["shop"], ["wishes"], ["awards"], ["daily"], ["travellers", "Vetta"], ["The Map", "temples"]];
-
-    private static readonly string[] WaysBack = ["close", "back"];
 
     public string Name => "play";
 
@@ -30,63 +22,19 @@ internal sealed class PlayGroup : IGroup
     {
         figures.AtMost("process start to a usable hall, median", StartGroup.Measure(NamedPlayer.Midgame).Ready, "s", 1.2);
 
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
-        using var window = new GameWindow("bench", new SKSizeI(1920, 1080), DrawWith.Processor);
-        using var player = TestPlayer.Start(new(NamedPlayer.Midgame));
-        var meter = new FrameMeter(player.Game, window);
-        meter.Skim(() => player.PointOf("set-out"));
-        MeasureWholeFrame(figures, "hall", meter.Paint(() => player.Wait(SampleSeconds)));
-        MeasureWindows(figures, player, meter);
-        MeasureHub(figures, player, meter);
-        MeasureRuns(figures, player, meter);
-        MeasureWalking(figures, player, meter);
-        MeasureBattle(figures, player, meter);
-    }
-
-    private static void MeasureWindows(Figures figures, TestPlayer player, FrameMeter meter)
-    {
-        List<(string Control, MeasuredFrame Longest)> first = [], again = [];
-        foreach (var tour in Tours)
+        FirstClickGroup.RunApart();
+        var (window, player, meter) = WindowsGroup.Start();
+        using (window)
+        using (player)
         {
-            foreach (var openings in new[] { first, again })
-            {
-                openings.AddRange(tour.Select(control => (control, Open(player, meter, control))));
-                meter.Skim(() => ReturnToHall(player));
-            }
-        }
-
-        foreach (var (occasion, openings, goal) in new[] { ("for the first time", first, 50), ("again", again, FrameGoal) })
-        {
-            figures.AtMost($"longest frame when a window opens {occasion}", openings.Max(opening => opening.Longest.WholeMilliseconds), "ms", goal);
-            figures.Note("  by control, whole (own work)", string.Join(", ", openings.Select(opening =>
-                $"{opening.Control} {opening.Longest.WholeMilliseconds:0} ({opening.Longest.OwnMilliseconds:0})")));
+            WindowsGroup.Measure(figures, player, meter);
+            MeasureWholeFrame(figures, "hall", meter.Paint(() => player.Wait(SampleSeconds)));
+            MeasureHub(figures, player, meter);
+            MeasureRuns(figures, player, meter);
+            MeasureWalking(figures, player, meter);
+            MeasureBattle(figures, player, meter);
         }
     }
-
-    private static MeasuredFrame Open(TestPlayer player, FrameMeter meter, string control)
-    {
-        meter.Record(() => player.PointOf(control));
-        return meter.Paint(() =>
-        {
-            player.Click(control);
-            player.Wait(OpeningSeconds);
-        }).MaxBy(frame => frame.WholeMilliseconds);
-    }
-
-    private static void ReturnToHall(TestPlayer player) => player.WaitUntil(
-        () =>
-        {
-            player.Wait(1);
-            if (WaysBack.FirstOrDefault(player.CanClick) is { } control)
-            {
-                player.Click(control);
-                return false;
-            }
-
-            return player.CanClick("set-out");
-        },
-        "the hall",
-        seconds: 0.2);
 
     private static void MeasureHub(Figures figures, TestPlayer player, FrameMeter meter)
     {
@@ -97,7 +45,7 @@ internal sealed class PlayGroup : IGroup
             player.Wait(1);
         });
         MeasureWholeFrame(figures, "traveller's hub", meter.Paint(() => player.Wait(SampleSeconds)));
-        meter.Skim(() => ReturnToHall(player));
+        meter.Skim(() => WindowsGroup.ReturnToHall(player));
     }
 
     private static void MeasureRuns(Figures figures, TestPlayer player, FrameMeter meter)
