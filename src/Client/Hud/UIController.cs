@@ -29,6 +29,7 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
     private ISwitchModel _switchModel = null!;
     private Dictionary<UIAudioEventTypeEnum, AudioDefinition> _sounds = [];
     private Lock _locks;
+    private IDisposable? _preparation;
 
     /// <summary>What keeps the player from using the HUD at the moment.</summary>
     [Flags]
@@ -89,6 +90,7 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
         IIC.Get<IAudioEngine>().UpdateAudioBase(_uiData.Object, [.. _sounds.Values]);
         IIC.Get<IExplorerCommands>().SetTutorialControls([this]);
         LogicController.I.RegisterIDisposable(this);
+        _preparation = LogicController.I.Loop.Idle.Add(() => [_sharedModel.PrepareReserve]);
     }
 
     public void Fade(FadeTypeEnum fadeType, Action<FadeTypeEnum>? complete)
@@ -218,6 +220,7 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
     public void Dispose()
     {
         IIC.Get<IActivationProvider>().UnregisteListener(this);
+        _preparation?.Dispose();
         _sharedModel.Dispose();
         _stageModel.Dispose();
     }

@@ -25,6 +25,9 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     private Picture? _shown;
     private SceneObject? _frame;
 
+    /// <summary>Raised when the pointer or the keyboard's focus reaches the control, so a click may follow.</summary>
+    public event Action? Reached;
+
     public bool Interactable
     {
         get;
@@ -59,7 +62,11 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
     public RectTransform Rect => (RectTransform)Transform;
 
-    void IPointerEnter.OnPointerEnter(PointerData pointer) => Change(ref _isHovered, true);
+    void IPointerEnter.OnPointerEnter(PointerData pointer)
+    {
+        Change(ref _isHovered, true);
+        Reached?.Invoke();
+    }
 
     void IPointerExit.OnPointerExit(PointerData pointer) => Change(ref _isHovered, false);
 
@@ -78,6 +85,10 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     {
         Change(ref _isFocused, isFocused);
         OnFocused(isFocused);
+        if (isFocused)
+        {
+            Reached?.Invoke();
+        }
     }
 
     protected virtual void OnFocused(bool isFocused)

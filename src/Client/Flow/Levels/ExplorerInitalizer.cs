@@ -3,6 +3,7 @@ using Client.Framework.App;
 using Client.Framework.Windows;
 using Client.Models;
 using Client.Scenes;
+using Client.Screens.Explorer;
 using Client.Screens.Units;
 using Client.Startup;
 using Engine.Canvas;
@@ -79,6 +80,9 @@ public sealed class ExplorerInitalizer(int? roomId = null) : LevelInitializer
         result.SetFinish(stage.OrvanId!);
 
         yield return GuiProgressData.WaitForCallback(Gui.ClearCache);
+        Gui.PrepareView<ActivationsModel>();
+        Gui.PrepareView<ExplorerEndModel>();
+        Gui.PrepareView<ExplorerResultModel>();
         SyncStateController.ForceUpdate();
         yield return teamPlaced;
         SetWindowCamera(Loop.Screen.MainCamera);

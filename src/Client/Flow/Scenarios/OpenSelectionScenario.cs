@@ -29,23 +29,27 @@ public sealed class OpenSelectionScenario(int? zoneId = null, int? stageId = nul
         _stages = stages;
     }
 
+    /// <summary>Whether the zone's art has not been downloaded yet.</summary>
+    internal static bool NeedsDownload(IResourceService resources, IStagesModel stages, int zone) => !IsPackaged(stages, zone) && resources.NeedViewDownload.Value;
+
     protected override IEnumerator<Wait?> Run()
     {
         var zone = stageId is { } stage ? _stages.GetStage(stage).Static.ZoneId : zoneId ?? _stages.CurrentZoneId;
-        var isPackaged = _stages.GetZone(zone).Static.OrvanId == HardCodeIds.TutorialZone;
-        if (!isPackaged && _resources.NeedViewDownload.Value)
+        if (NeedsDownload(_resources, _stages, zone))
         {
             yield return Wait.For(DownloadAndOpen(zone));
             yield break;
         }
 
-        if (!isPackaged && _resources.IsSendSession)
+        if (!IsPackaged(_stages, zone) && _resources.IsSendSession)
         {
             _context.Commands.SetSession(LogSessionType.ForceLoadResource);
         }
 
         yield return Wait.For(Open(zone));
     }
+
+    private static bool IsPackaged(IStagesModel stages, int zone) => stages.GetZone(zone).Static.OrvanId == HardCodeIds.TutorialZone;
 
     private IEnumerator<Wait?> DownloadAndOpen(int zone)
     {

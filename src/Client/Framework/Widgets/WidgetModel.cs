@@ -3,6 +3,7 @@ using Client.Flow;
 using Client.Framework.Windows;
 using Client.Screens.Meta;
 using Client.Screens.Units;
+using Engine.Canvas;
 using Engine.Loop;
 using RiziVuder.Data;
 using RiziVuder.Logic;
@@ -24,24 +25,10 @@ public sealed class WidgetModel(IGuiService gui, ITransactionService transaction
     /// <summary>The device's time in UTC Unix seconds.</summary>
     public long CurrentTime => environment.Now;
 
-    public void GoTo(WindowElement element)
-    {
-        Action open = element switch
-        {
-            WindowElement.Gacha => () => Open<GachaViewModel>(),
-            WindowElement.Unit => () => Open<UnitsListModel>(),
-            WindowElement.Settings => () => Open<SettingsModel>(),
-            WindowElement.Map => () => Open<MapModel>(),
-            WindowElement.Zone => () => transaction.Execute(new OpenSelectionScenario(), null),
-            WindowElement.Lobby => Home,
-            WindowElement.Shop => () => Open<ShopModel>(),
-            WindowElement.Achievements => () => Open<AchievementViewModel>(),
-            WindowElement.TutroialTask => () => Open<DailyTaskModel>(model => model.Init(TaskType.TutorialTask)),
-            WindowElement.DailyTask => () => Open<DailyTaskModel>(model => model.Init(TaskType.DailyTask)),
-            _ => throw new ArgumentOutOfRangeException(nameof(element), element, "There is no window for this element"),
-        };
-        open();
-    }
+    public void GoTo(WindowElement element) => Find(element).Open();
+
+    /// <inheritdoc cref="IGuiService.Prepare"/>
+    public void Prepare(WindowElement element, Button way) => Find(element).Prepare(way);
 
     public void SetOpenHelp(bool value) => _isOpen.Value = value;
 
@@ -92,6 +79,24 @@ public sealed class WidgetModel(IGuiService gui, ITransactionService transaction
     /// <summary>At the end of the frame, raises the player's level as far as the experience allows and announces each new level.</summary>
     public void UpdatePlayerLevel() => loop.Start(LevelUp());
 
+    private Destination Find(WindowElement element) => element switch
+    {
+        WindowElement.Gacha => To<GachaViewModel>(),
+        WindowElement.Unit => To<UnitsListModel>(),
+        WindowElement.Settings => To<SettingsModel>(),
+        WindowElement.Map => To<MapModel>(),
+        WindowElement.Zone => new(() => transaction.Execute(new OpenSelectionScenario(), null), way => transaction.Execute(new PrepareSelectionScenario(way), null)),
+        WindowElement.Lobby => new(Home, _ => { }),
+        WindowElement.Shop => To<ShopModel>(),
+        WindowElement.Achievements => To<AchievementViewModel>(),
+        WindowElement.TutroialTask => To<DailyTaskModel>(model => model.Init(TaskType.TutorialTask)),
+        WindowElement.DailyTask => To<DailyTaskModel>(model => model.Init(TaskType.DailyTask)),
+        _ => throw new ArgumentOutOfRangeException(nameof(element), element, "There is no window for this element"),
+    };
+
+    private Destination To<TModel>(Action<TModel>? init = null)
+        where TModel : class, IWindowViewModel, new() => new(() => Open(init), way => gui.Prepare(way, init));
+
     private void Open<TModel>(Action<TModel>? init = null)
         where TModel : class, IWindowViewModel, new() => gui.GetData<TModel>().Show(init);
 
@@ -114,4 +119,6 @@ public sealed class WidgetModel(IGuiService gui, ITransactionService transaction
             yield return NewLevelUserModel.Announce(gui, level);
         }
     }
+
+    private sealed record Destination(Action Open, Action<Button> Prepare);
 }

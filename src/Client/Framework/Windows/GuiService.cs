@@ -50,6 +50,21 @@ public sealed class GuiService : IGuiService, IDisposable
     public void CacheView<T>()
         where T : class, IWindowViewModel => Facade.CacheView<T>();
 
+    public void Prepare<T>(Selectable way, Action<T>? initModel = null)
+        where T : class, IWindowViewModel, new()
+    {
+        way.Reached -= Facade.PreparePictures<T>;
+        way.Reached += Facade.PreparePictures<T>;
+        Facade.Prepare<T>(model =>
+        {
+            _container.Inject(model);
+            initModel?.Invoke(model);
+        });
+    }
+
+    public void PrepareView<T>()
+        where T : class, IWindowViewModel, new() => Facade.Prepare<T>(null);
+
     public void ClearCache(Action callback)
     {
         Facade.ClearCache();

@@ -1,3 +1,5 @@
+using Engine.Canvas;
+
 namespace Client.Framework.Windows;
 
 /// <summary>Opens windows by the type of their model.</summary>
@@ -18,6 +20,19 @@ public interface IGuiService
     /// <summary>Builds the view ahead of its first show.</summary>
     void CacheView<T>()
         where T : class, IWindowViewModel;
+
+    /// <summary>
+    /// Makes the next opening quick: rehearses it while the player is idle, and decodes its pictures when the pointer reaches the control. May
+    /// be repeated for every show of the control.
+    /// </summary>
+    /// <param name="way">The control that opens the window.</param>
+    /// <param name="initModel">Gives the model the data that an opening would.</param>
+    void Prepare<T>(Selectable way, Action<T>? initModel = null)
+        where T : class, IWindowViewModel, new();
+
+    /// <summary>Builds the view while the player is idle, for a window whose data are not known before it opens.</summary>
+    void PrepareView<T>()
+        where T : class, IWindowViewModel, new();
 
     /// <summary>Destroys the parked views and forgets the covered persistent windows; calls back in a later frame.</summary>
     void ClearCache(Action callback);

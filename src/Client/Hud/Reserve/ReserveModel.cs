@@ -13,6 +13,9 @@ public interface IReserveModel
 {
     void ChangeVisible(bool isShow);
 
+    /// <summary>Fills the hidden panel, so that its first opening costs no late frame.</summary>
+    void Prepare();
+
     List<int> GetReservedUnits();
 
     string? GetUnitOrvanId(int id);
@@ -36,6 +39,8 @@ public sealed class ReserveModel : IReserveModel
     public ReserveModel(UIData.ReserveData uiData) => _presenter = new ReservePresenter(this, uiData);
 
     public void ChangeVisible(bool isShow) => _presenter.UpdateView(isShow ? StateType.Show : StateType.Hide);
+
+    public void Prepare() => _presenter.UpdateView(StateType.Update);
 
     // In the order in which they join the team; slots of the reserve count down from -1, and fallen units have lower ones.
     public List<int> GetReservedUnits() =>

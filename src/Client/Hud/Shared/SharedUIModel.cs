@@ -26,6 +26,9 @@ public interface ISharedUIModel : IDisposable
     /// <summary>The reserve button was pressed.</summary>
     void Reserve();
 
+    /// <inheritdoc cref="IReserveModel.Prepare"/>
+    void PrepareReserve();
+
     bool MapExist();
 }
 
@@ -99,6 +102,8 @@ public sealed class SharedUIModel : ISharedUIModel
     }
 
     public void Reserve() => IIC.Get<IUIController>().ReserveMode(true);
+
+    public void PrepareReserve() => _reserveModel.Prepare();
 
     public bool MapExist() => _mapExist;
 

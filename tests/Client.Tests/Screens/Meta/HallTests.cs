@@ -138,4 +138,31 @@ public sealed class HallTests
 
     private static string GetSilentGroups(OffscreenGame game) =>
         string.Join(' ', ((string[])["MusicVolume", "SFXVolume", "SoundVolume"]).Where(group => game.Loop.Sound.GetFloat(group) <= SoundMixer.Silent));
+
+    /// <summary>While the player looks at the hall, its windows are opened out of sight.</summary>
+    [Fact]
+    public void TheHallPreparesItsWindowsUnnoticed()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Midgame));
+        player.PointOf("set-out");
+        player.Game.Loop.Sound.SetFloat("MusicVolume", SoundMixer.Silent);
+        player.Game.Loop.Enter(() => player.Game.Loop.Scenes.Active.Roots.SelectMany(root => root.GetAllInChildren<AudioSource>()).ToList().ForEach(source => source.Stop()));
+        player.Game.Log.Clear();
+        using var recording = new SoundRecording(player.Game);
+        var before = Traces();
+
+        player.WaitUntil(() => player.Game.Loop.Idle.IsDone, "the preparation to end");
+
+        Assert.Equal(before, Traces());
+        Assert.Equal((0, 0), (player.Game.Log.Count("Execute command"), player.Game.Log.Count("Idle work")));
+        Assert.InRange(recording.Peak, 0, 0.001f);
+
+        // What changes between the preparation and the opening is shown as it is now.
+        player.Send(commands => commands.SetScorerValue(Shopper.Coins, 777));
+        player.Click("shop/door");
+        player.WaitFor("shop_title");
+        player.WaitFor("777");
+
+        string Traces() => string.Join('\n', [.. player.Texts, .. new[] { "stateProd", "newProd", "clearProd" }.Select(key => player.Game.Preferences.GetText(key))]);
+    }
 }

@@ -12,6 +12,9 @@ public class ItemView : Component, IBaseItemView
 
     public string ItemId { get; private set; } = "";
 
+    /// <summary>Whether no fill is deferred.</summary>
+    public bool IsFilled => _pendingFill == null;
+
     public RectTransform Rect => (RectTransform)Transform;
 
     public SceneObject gameObject => Object;
@@ -37,6 +40,9 @@ public class ItemView : Component, IBaseItemView
             Fill();
         }
     }
+
+    /// <summary>Runs a deferred fill before the item appears.</summary>
+    public void FillNow() => Fill();
 
     /// <summary>Cancels a deferred fill.</summary>
     public void Clear() => _pendingFill = null;

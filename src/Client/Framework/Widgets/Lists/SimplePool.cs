@@ -16,6 +16,9 @@ public sealed class SimplePool : Component, IInjecteble, ICreatorHandler<int>, I
     [Inject]
     public void Init(IElementsManager manager) => _elements = manager;
 
+    /// <inheritdoc cref="TemplateExtensions.TryOut"/>
+    public void TryItem() => _view.TryOut(Object);
+
     public IBaseItemView CreateInstance<TId>(TId data, Action<TId, IInitItemView> callback, SceneObject parent)
     {
         _creator ??= new SampleCreator<ItemView>(_view);

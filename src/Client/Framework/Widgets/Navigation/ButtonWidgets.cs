@@ -7,13 +7,15 @@ public abstract class ButtonWidget : BaseWidget
 {
     private readonly Button? _click = null;
 
+    protected Button Button => _click ?? Object.Get<Button>()!;
+
     protected abstract void OnClick();
 
     protected override void Init()
     {
     }
 
-    protected override void OnCreated() => (_click ?? Object.Get<Button>()!).Click.Add(OnClick);
+    protected override void OnCreated() => Button.Click.Add(OnClick);
 }
 
 /// <summary>Goes to the hall if <c>isHome</c> is set. Otherwise it does nothing: bind back buttons to the view's <c>Close</c>.</summary>
@@ -42,6 +44,8 @@ public sealed class GoToWidget : ButtonWidget
     private readonly WindowElement _window = default;
 
     public void GoTo() => Model.GoTo(_window);
+
+    protected override void Init() => Model.Prepare(_window, Button);
 
     protected override void OnClick() => GoTo();
 }

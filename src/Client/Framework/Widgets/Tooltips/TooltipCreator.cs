@@ -110,6 +110,9 @@ public abstract class TooltipCreator : Component, IInjecteble
         _onTooltipCreated = null;
     }
 
+    /// <summary>Tries out the bubble's content, so that its first opening costs no late frame.</summary>
+    public void Prepare() => _prefab?.TryOut(Object);
+
     protected override void OnDisabled() => Hide();
 
     protected override void OnDestroyed() => _subscription?.Dispose();

@@ -9,6 +9,7 @@ public sealed class GuiFacade : IDisposable
     private readonly ViewsStorage _viewStorage;
     private readonly ViewModelStorage _modelStorage;
     private readonly GuiWindowManager _windowManager;
+    private readonly WindowPreparation _preparation;
 
     public GuiFacade(InitGuiData data)
     {
@@ -16,6 +17,7 @@ public sealed class GuiFacade : IDisposable
         Paths = data.Settings.ViewPaths;
         _modelStorage = new ViewModelStorage(data);
         _viewStorage = new ViewsStorage(data);
+        _preparation = new WindowPreparation(_viewStorage, data, id => LoadedWindows.Any(window => window.Id == id));
         _windowManager = new GuiWindowManager(data.Provider, _viewStorage, ShowHide);
     }
 
@@ -41,9 +43,24 @@ public sealed class GuiFacade : IDisposable
 
     public void CacheView<T>() => _viewStorage.CacheView(typeof(T));
 
-    public void ClearCache() => _viewStorage.Clear();
+    /// <inheritdoc cref="WindowPreparation.Add"/>
+    public void Prepare<T>(Action<T>? initModel)
+        where T : class, IWindowViewModel, new() => _preparation.Add(initModel);
 
-    public void Dispose() => _viewStorage.Dispose();
+    /// <inheritdoc cref="WindowPreparation.PreparePictures"/>
+    public void PreparePictures<T>() => _preparation.PreparePictures(typeof(T));
+
+    public void ClearCache()
+    {
+        _preparation.Clear();
+        _viewStorage.Clear();
+    }
+
+    public void Dispose()
+    {
+        _preparation.Clear();
+        _viewStorage.Dispose();
+    }
 
     private void FinishAction(IWindowViewModel model, IProgressWindowData closed)
     {

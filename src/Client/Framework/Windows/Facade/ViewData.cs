@@ -14,6 +14,9 @@ public sealed class ViewData(IAssets assets, string viewPrefabName, IViewModelSe
 
     public ScreenType ScreenType => settings.ScreenType;
 
+    /// <summary>The instance that the next opening will use, if there is one.</summary>
+    public SceneObject? Parked => _parked.TryPeek(out var view) ? view : null;
+
     public SceneObject LoadView(RectTransform parent)
     {
         if (!_parked.TryDequeue(out var view))

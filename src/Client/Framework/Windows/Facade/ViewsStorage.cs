@@ -1,3 +1,4 @@
+using Engine.Objects;
 using Engine.Templates;
 
 namespace Client.Framework.Windows;
@@ -32,6 +33,8 @@ public sealed class ViewsStorage : IDisposable
     public T LoadView<T>(Type id)
         where T : class, IGuiView
     {
+        // The view may be the one that is being prepared.
+        _data.Loop.Idle.Interrupt();
         var viewData = GetViewData(id);
         if (viewData.ScreenType == ScreenType.World)
         {
@@ -60,6 +63,9 @@ public sealed class ViewsStorage : IDisposable
         instance.SetParent(CacheContainer.Root.Object, keepWorld: false);
         GetViewData(id).UnloadView(instance);
     }
+
+    /// <summary>The closed or prepared view that the next opening will use.</summary>
+    public SceneObject? FindParked(Type id) => GetViewData(id).Parked;
 
     public void CacheView(Type id)
     {

@@ -98,6 +98,7 @@ public sealed class ExplorerScreen : BaseWindow<ExplorerModel>
             opener.OnTooltipHide += model.Click;
         }
 
+        Disposable.Add(Object.Loop.Idle.Add(() => Openers.Select(opener => (Action)opener.Prepare)));
         Disposable.Add(model.Window.SubscribeToChanges(OnSectionRequested));
         Disposable.Add(model.UnitId.SubscribeToChanges(OnUnitRequested));
         Disposable.Add(model.AbilityId.SubscribeToChanges(OnAbilityRequested));

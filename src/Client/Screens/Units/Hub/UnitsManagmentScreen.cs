@@ -41,6 +41,7 @@ public sealed class UnitsManagmentScreen : BaseWindow<UnitsManagmentModel>
     private ICounterService _counters = null!;
     private UnitsManagmentModel _model = null!;
     private int? _shownId;
+    private bool _hasBeenSeen;
 
     [Inject]
     public void Init(ViewDataHandler handler, WidgetModel widgets, ICounterService counters)
@@ -96,9 +97,16 @@ public sealed class UnitsManagmentScreen : BaseWindow<UnitsManagmentModel>
         Disposable.Add(model.CurrentId.Subscribe(SetData));
     }
 
+    protected override void OnShowing(Action callback)
+    {
+        _hasBeenSeen = true;
+        base.OnShowing(callback);
+    }
+
     protected override void OnDisposing()
     {
         LeaveUnit();
+        _hasBeenSeen = false;
         _unit.Dispose();
         _level.Dispose();
         _stars.Dispose();
@@ -106,15 +114,16 @@ public sealed class UnitsManagmentScreen : BaseWindow<UnitsManagmentModel>
         _perks.Clear();
     }
 
-    // The player has seen what is new for this unit.
     private void LeaveUnit()
     {
         _unitSubscriptions.Dispose();
-        if (_shownId is { } id)
+        // A view that is only being prepared has shown the player nothing.
+        if (_hasBeenSeen && _shownId is { } id)
         {
             _counters.RefreshObjectId(UnitBadges.Availability(id));
-            _shownId = null;
         }
+
+        _shownId = null;
     }
 
     private void FollowGrowth(IUnitDataClient unit)

@@ -39,6 +39,9 @@ public sealed class UnitsListItemView : BaseElement, IContext
 
     public IObservableValue<int> Id => _id;
 
+    /// <summary>The whole card.</summary>
+    public Button Button => _infoBtn;
+
     /// <param name="shardsNeeded">For the next star; -1 at the highest one.</param>
     /// <param name="clickCallback">Gets whether the unit is still locked.</param>
     public void SetData(int unitId, int shardsNeeded, Action<bool>? clickCallback)

@@ -2,6 +2,7 @@ using Client.Framework.App;
 using Client.Framework.Windows;
 using Client.Models;
 using Client.Screens.Meta;
+using Engine.Canvas;
 using RiziVuder.Logic;
 
 namespace Client.Screens.Units;
@@ -31,6 +32,9 @@ public sealed class UnitsListModel : BaseWindowModel<UnitsListModel>, IUnitsList
     public int GetNeedUnitShards(int id, int stars) => _context.State.UnitsState.GetNextRarity(id, stars)?.Shards ?? 0;
 
     public void UnitInfo(int id) => _gui.GetData<UnitsManagmentModel>().Show(hub => hub.SetData(id));
+
+    /// <summary>Prepares the hub that the unit's card opens.</summary>
+    public void PrepareUnitInfo(int id, Button card) => _gui.Prepare<UnitsManagmentModel>(card, hub => hub.SetData(id));
 
     public void NoShardsInfo(int id) => _gui.GetData<InfoUnitModel>().Show(info => info.SetData(id, false));
 }

@@ -31,6 +31,7 @@ public sealed class UnitsListScreen : BaseWindow<UnitsListModel>
                 _handler.PlaySound(CardSound);
                 model.UnitInfo(id);
             });
+            model.PrepareUnitInfo(id, item.GetItemComponent<UnitsListItemView>().Button);
             _line.Hang(item.GetItemComponent<PeggedCard>(), ids.IndexOf(id));
         });
     }
