@@ -1,5 +1,6 @@
 using System.Globalization;
 using Client.Battle;
+using Client.Hud;
 using Client.Scenes;
 using Harness;
 
@@ -9,8 +10,6 @@ namespace Preview;
 internal static class Steps
 {
     public const string Usage = "[TEXT-OR-ID | tap:THING | strike:ABILITY-ID | wait:SECONDS]...";
-
-    private const int FullMana = 10;
 
     public static void Take(TestPlayer player, IEnumerable<string> steps)
     {
@@ -68,7 +67,13 @@ internal static class Steps
         }
 
         fighter.PassLessons();
-        game.Loop.Enter(() => game.Logic.Commands.SetScorerValue(game.Logic.State.ScorersState.ManaIdStatic, FullMana));
+        game.Loop.Enter(() =>
+        {
+            game.Logic.Commands.SetScorerValue(game.Logic.State.ScorersState.ManaIdStatic, game.Logic.Static.SettingsStatic.PlayerSettings!.ManaMax);
+
+            // The ability buttons compare the mana only when a turn begins.
+            IIC.Get<IUIController>().UpdateForBattleTurn();
+        });
         player.Wait(1);
         fighter.Choose(ability.Mode);
         fighter.Strike(Fighter.Targets[0]);
