@@ -80,12 +80,12 @@ internal sealed class Backdrop(Screen screen)
         return false;
     }
 
-    /// <summary>Whether it is drawn straight onto the screen, not into the layer of a group or mask around it.</summary>
+    /// <summary>Whether it is drawn at all, and straight onto the screen, not into the layer of a group or mask around it.</summary>
     private static bool IsPlain(CanvasGroup cover)
     {
         for (var above = cover.Object.Parent; above != null; above = above.Parent)
         {
-            if (above.Get<CanvasGroup>() is { IsEnabled: true, Alpha: < 1 } || above.Get<Mask>() is { IsEnabled: true })
+            if (above.Get<CanvasGroup>() is { IsEnabled: true, Alpha: < 1 } || above.Get<Mask>() is { IsEnabled: true } || above.Get<UiCanvas>() is { IsEnabled: false })
             {
                 return false;
             }

@@ -181,7 +181,7 @@ public class RendererTests
     public void WhatAScreenHidesIsNotPaintedAndStandsStillWhileItFadesIn()
     {
         var canvas = new SceneObject("canvas", null, new RectTransform());
-        canvas.Add(new UiCanvas());
+        var sheet = canvas.Add(new UiCanvas());
         var below = new SceneObject("below", canvas, new RectTransform { SizeDelta = new Vector2(4000, 4000) }).Add(new CountedPaper());
         var screen = new SceneObject("screen", canvas, new RectTransform());
         var group = screen.Add(new CanvasGroup { FillsScreen = true });
@@ -206,6 +206,13 @@ public class RendererTests
         Assert.Equal((true, SKColors.Red), Draw(alpha: 0.2f));
         Assert.Equal((false, new SKColor(126, 128, 0)), Draw(alpha: 0.5f));
         Assert.Equal((false, SKColors.Lime), Draw(alpha: 1));
+
+        // A screen that isn't drawn hides nothing.
+        sheet.IsEnabled = false;
+        var other = new SceneObject("other", null, new RectTransform());
+        other.Add(new UiCanvas());
+        below.Object.SetParent(other);
+        Assert.Equal((true, SKColors.Red), Draw(alpha: 1));
 
         (bool IsBelowPainted, SKColor Seen) Draw(float alpha)
         {
