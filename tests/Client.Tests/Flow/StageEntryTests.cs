@@ -13,7 +13,7 @@ namespace Client.Tests.Flow;
 /// <summary>What is loaded on entering a stage, and what happens when its content is faulty.</summary>
 public sealed class StageEntryTests
 {
-    private const int Bell = 111, SortingHall = 121, LamplightersStair = 124;
+    private const int SortingHall = 121, LamplightersStair = 124;
 
     [Fact]
     public void FoeThatOnlyAppearsWhenSummonedIsLoadedWithTheStage()
@@ -46,12 +46,13 @@ public sealed class StageEntryTests
     {
         using var player = TestPlayer.Start(new(NamedPlayer.Beginner)
         {
-            PrepareDesign = design => design["stages"]![$"{Bell}"]!["orvan_id"] = "nowhere",
+            DownloadsBundles = true,
+            PrepareDesign = design => design["stages"]![$"{SortingHall}"]!["orvan_id"] = "nowhere",
         });
         player.Game.Log.Expect("nowhere");
         player.Game.Loop.Enter(() =>
         {
-            player.Game.Logic.Commands.StartExplorer(Bell);
+            player.Game.Logic.Commands.CheatStartExplorer(SortingHall);
             player.Game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer(), _ => { });
         });
 

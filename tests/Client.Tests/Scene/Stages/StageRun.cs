@@ -74,7 +74,7 @@ internal sealed class StageRun : IDisposable
     {
         if (node is JsonObject impact && impact["parameter"]?.ToString() == $"{DangerScorer}")
         {
-            impact["value"]!["value"] = 5;
+            impact["value"] = new JsonObject { ["template_id"] = (int)FormulaType.FormulaFloat, ["value"] = 5 };
         }
 
         foreach (var child in node is JsonObject members ? members.Select(member => member.Value) : node as JsonArray ?? [])
