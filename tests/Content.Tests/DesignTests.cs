@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Text;
+using System.Text.Json.Nodes;
 using ContentBuilder;
 using ContentBuilder.Art;
 using ContentBuilder.Design;
@@ -28,6 +29,24 @@ public class DesignTests
         Assert.Equal(blade.Id, ((IImpactUnitAdd)level).Unit!.Id);
         var stage = data.ExplorerStatic.Stages.Values.MinBy(other => other.PlotChapter)!;
         Assert.Equal(stage.Id, data.ExplorerStatic.Rooms[stage.StartRoomId].StageId);
+    }
+
+    [Theory]
+    [InlineData("ru")]
+    [InlineData("en")]
+    public void NumbersInSpeechAreWords(string language)
+    {
+        var phrases = ListPhrases(JsonNode.Parse(DesignArchive.Read(language))).ToList();
+
+        Assert.NotEmpty(phrases);
+        Assert.DoesNotContain(phrases, phrase => phrase.Any(char.IsDigit));
+
+        static IEnumerable<string> ListPhrases(JsonNode? node) => node switch
+        {
+            JsonObject record => record.SelectMany(field => field.Key == "phrase" ? [(string)field.Value!] : ListPhrases(field.Value)),
+            JsonArray list => list.SelectMany(ListPhrases),
+            _ => [],
+        };
     }
 
     [Fact]

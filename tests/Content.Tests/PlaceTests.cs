@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Engine.Assets;
+using RiziVuder.Data;
 using RiziVuder.Logic.Static;
 using Simulation;
 
@@ -29,6 +30,21 @@ public sealed class PlaceTests : IDisposable
         }
 
         Assert.Empty(faults);
+    }
+
+    [Theory]
+    [InlineData("way_ladder", JumpDirectionType.Top)]
+    [InlineData("way_flight", JumpDirectionType.Top)]
+    [InlineData("way_hatch", JumpDirectionType.Bottom)]
+    public void TheArrowOfAWayFollowsItsPicture(string picture, JumpDirectionType direction)
+    {
+        var explorer = StaticDataReader.ReadAndBuild(DesignArchive.Read("en")).ExplorerStatic;
+        var ways = explorer.Objects.Values
+            .Where(thing => thing.JumpDirection != 0 && _assets.Get<Place>(explorer.Rooms[thing.RoomId].OrvanId!).Points.Single(point => point.Name == thing.OrvanId).Picture == picture)
+            .ToList();
+
+        Assert.NotEmpty(ways);
+        Assert.All(ways, way => Assert.Equal((way.OrvanId, direction), (way.OrvanId, way.JumpDirection)));
     }
 
     [Fact]

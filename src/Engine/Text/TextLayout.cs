@@ -22,6 +22,10 @@ public sealed class TextLayout : IDisposable
     private readonly List<Inline> _sprites = [];
     private readonly List<ushort> _glyphs = [];
     private readonly List<SKPoint> _places = [];
+
+    /// <summary>Where a line has to end although the next word would fit.</summary>
+    private readonly List<int> _earlyEnds = [];
+
     private float[] _carets = [];
     private string _text = "";
 
@@ -77,6 +81,12 @@ public sealed class TextLayout : IDisposable
         // A small tolerance, so a measured text fits its own width.
         _width = width + 0.01f;
         Break(assets);
+        if (style.HasTags && FindLonelyWords())
+        {
+            ClearLines();
+            Break(assets);
+        }
+
         foreach (var line in _lines)
         {
             Size = new SKSize(Math.Max(Size.Width, line.Width), Size.Height + _lineHeight);
@@ -111,6 +121,30 @@ public sealed class TextLayout : IDisposable
 
         _carets[_text.Length] = _x;
         EndLine(_text.Length);
+    }
+
+    /// <summary>Looks for paragraphs that end with a single word on its own line. The word before it is to keep it company.</summary>
+    private bool FindLonelyWords()
+    {
+        for (var i = 1; i < _lines.Count; i++)
+        {
+            var (above, last) = (_lines[i - 1], _lines[i]);
+            var isLast = last.End == _text.Length || _text[last.End] == '\n';
+            if (!isLast || above.End != last.Start || _text.AsSpan(last.Start, last.End - last.Start).Trim(' ').Contains(' '))
+            {
+                continue;
+            }
+
+            var words = _text.AsSpan(above.Start, above.End - above.Start).TrimEnd(' ');
+            var start = above.Start + words.LastIndexOf(' ') + 1;
+            var moved = _carets[last.Start - 1] - _carets[start] + (_size / 2);
+            if (words.Count(' ') >= 2 && moved + last.Width <= _width)
+            {
+                _earlyEnds.Add(start);
+            }
+        }
+
+        return _earlyEnds.Count > 0;
     }
 
     private void PlaceSprite(Picture picture, int at)
@@ -151,7 +185,7 @@ public sealed class TextLayout : IDisposable
 
     private void MakeRoom(float wide, int at)
     {
-        if (_x > 0 && _x + wide > _width)
+        if (_x > 0 && (_x + wide > _width || _earlyEnds.Contains(at)))
         {
             EndLine(at);
             _lineStart = at;
@@ -266,12 +300,18 @@ public sealed class TextLayout : IDisposable
 
     private void Clear()
     {
+        ClearLines();
+        _spans.Clear();
+        _earlyEnds.Clear();
+    }
+
+    private void ClearLines()
+    {
         foreach (var run in _runs)
         {
             run.Glyphs.Dispose();
         }
 
-        _spans.Clear();
         _lines.Clear();
         _runs.Clear();
         _sprites.Clear();

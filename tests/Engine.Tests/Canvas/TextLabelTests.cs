@@ -41,6 +41,21 @@ public class TextLabelTests : IDisposable
         Assert.Equal(breaks, label.CaretAt(afterHyphen + 1).Y != label.CaretAt(6).Y);
     }
 
+    [Theory]
+    [InlineData("one two three four", "four", "three")]
+    [InlineData("one two three four\nnext", "four", "three")]
+    [InlineData("one two", "two", "two")]
+    public void AParagraphDoesNotEndWithALonelyWord(string text, string tooLong, string firstBelow)
+    {
+        var label = Label(text[..(text.IndexOf(tooLong, StringComparison.Ordinal) + tooLong.Length)]);
+        label.Rect.Width = label.PreferredWidth - 2;
+        label.Text = text;
+
+        var below = text.IndexOf(firstBelow, StringComparison.Ordinal);
+        Assert.Equal(label.CaretAt(0).Y, label.CaretAt(below - 2).Y);
+        Assert.NotEqual(label.CaretAt(0).Y, label.CaretAt(below).Y);
+    }
+
     [Fact]
     public void EvenDigitsKeepAClocksWidthConstant()
     {
