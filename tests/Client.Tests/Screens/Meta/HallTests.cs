@@ -54,7 +54,7 @@ public sealed class HallTests
     {
         using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
         player.Click("help");
-        foreach (var (mark, building) in (ReadOnlySpan<(string?, int)>)[("help-travellers", 4), ("help-map", 2), (null, 4), (null, 5)])
+        foreach (var (mark, building) in (ReadOnlySpan<(string?, int)>)[("help-travellers", 4), ("help-map", 2), (null, 4), (null, 5), ("help-wishes", 6)])
         {
             player.ClickAt(mark == null ? player.ScreenSize / 10 : player.PointOf(mark));
             player.WaitFor(player.Game.Logic.Static.SettingsStatic.Buildings[building].Description!);

@@ -69,7 +69,7 @@ public sealed class UnitUpgradeTests
 
         player.Click("raise");
         player.WaitFor("units_level_hint");
-        player.WaitFor("This drops the experience: 30 of 55*");
+        player.WaitFor("Experience is lost: 30 of 55*");
         Assert.False(player.Sees("pay"));
         player.Click("stepper/plus");
         ExpectExplanation(player, "pay", "Coins");

@@ -45,6 +45,17 @@ public sealed class HelpOpenWidget : BaseWidget
         foreach (var (index, mark) in _marks.Index())
         {
             mark.Get<Button>()!.Click.Add(() => _next = index + 1);
+            mark.Get<TooltipCreator>()!.OnTooltipHide += (_, _) => Continue(mark);
+        }
+    }
+
+    /// <summary>A click on the marker of the open bubble only closes the bubble, so the next one opens from here.</summary>
+    private void Continue(SceneObject mark)
+    {
+        var area = (RectTransform)mark.Transform;
+        if (area.Box.Contains(UiCanvas.ToLocal(area, Object.Loop.Input.Position)))
+        {
+            ShowNext();
         }
     }
 }
