@@ -40,7 +40,9 @@ public class BattleHudTests
         Assert.Equal(expected, Battle.SelectedAbility);
         Assert.Equal(ability.Title, player.TextOf("unit/title"));
         Assert.Equal(ability.OrvanId, player.WaitFor("selection").Parent!.Find("icon")!.PictureName());
-        Assert.Single(player.FindAll("unit/value"));
+
+        // The fox's blow is harder on the wounded.
+        Assert.Equal(expected == AbilityType.UpgradeAttack ? 2 : 1, player.FindAll("unit/value").Count);
     }
 
     [Fact]

@@ -161,6 +161,13 @@ public class WalkingTests
     }
 
     [Fact]
+    public void ATravellerWhoHasJoinedOffersNoHelpOnTheWay()
+    {
+        using var run = new StageRun(Docks);
+        Assert.False(StageWalker.Thing("pello").IsActive);
+    }
+
+    [Fact]
     public void APlateThatHasRisenOverTheTeamTakesATapAtItsEndAndTheTeamCollectsTheFindByWalkingOn()
     {
         using var run = new StageRun(Landing, team: [Blade, Guard]);
@@ -180,7 +187,7 @@ public class WalkingTests
     [Fact]
     public void AThingThatIsGoneFadesOutWithItsPlate()
     {
-        using var run = new StageRun(Docks);
+        using var run = new StageRun(Docks, NamedPlayer.Midgame);
         var pello = StageWalker.Thing("pello");
         var figure = pello.GetInChildren<PuppetRenderer>()!;
         var plate = pello.Get<InteractiveUIData>()!.Name.NameContainer;
