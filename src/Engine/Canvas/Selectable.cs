@@ -8,7 +8,7 @@ using SkiaSharp;
 namespace Engine.Canvas;
 
 /// <summary>A control that can be pointed at, pressed, focused and disabled, and that shows it.</summary>
-public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
+public class Selectable : Component, IReachable, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
     private const float DownSeconds = 0.06f, UpSeconds = 0.14f, HoverSeconds = 0.1f, HoverLift = 2;
 
@@ -25,7 +25,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     private Picture? _shown;
     private SceneObject? _frame;
 
-    /// <summary>Raised when the pointer or the keyboard's focus reaches the control, so a click may follow.</summary>
+    /// <inheritdoc/>
     public event Action? Reached;
 
     public bool Interactable

@@ -6,13 +6,13 @@ using SkiaSharp;
 namespace Engine.Graphics;
 
 /// <summary>
-/// Saves painting what lies beneath a group that fills the screen. Under an opaque one nothing of it is drawn. While a group fades in, it is a
-/// copy of the last frame without the group.
+/// Saves painting what lies beneath a group that fills the screen. Nothing is drawn under the group's last opaque picture of that size. While a
+/// group fades in, what lies beneath is a copy of the last frame without the group.
 /// </summary>
 internal sealed class Backdrop(Screen screen)
 {
     private CanvasGroup? _fading;
-    private CanvasGroup? _cover;
+    private SceneObject? _cover;
     private SKImage? _copy;
     private bool _isFirstFrame;
     private bool _hasReachedCover;
@@ -33,12 +33,12 @@ internal sealed class Backdrop(Screen screen)
 
         if (isFadingIn && screen.CopyFrame != null)
         {
-            _cover = FollowFade(top!) ? top : null;
+            _cover = FollowFade(top!) ? top!.Object : null;
         }
         else
         {
             ForgetFade();
-            _cover = top is { Alpha: >= 1 } && HasOpaqueBackground(top.Object, depth: 2) ? top : null;
+            _cover = top is { Alpha: >= 1 } ? FindBackground(top.Object, depth: 2) : null;
         }
 
         _hasReachedCover = false;
@@ -47,9 +47,9 @@ internal sealed class Backdrop(Screen screen)
     /// <summary>Whether the frame leaves out the object. The painter asks for each in drawing order.</summary>
     public bool Hides(SceneObject one, SKCanvas canvas)
     {
-        if (one != _cover?.Object)
+        if (one != _cover)
         {
-            return IsHiding && !Contains(one, _cover!.Object);
+            return IsHiding && !Contains(one, _cover!);
         }
 
         _hasReachedCover = true;
@@ -116,37 +116,33 @@ internal sealed class Backdrop(Screen screen)
 
     private void ForgetFade()
     {
-        // Returning megabytes to the system takes milliseconds.
-        if (_copy is { } copy)
-        {
-            _ = Task.Run(copy.Dispose);
-        }
-
+        _copy?.Dispose();
         (_fading, _copy, _isFirstFrame, _isUnderOthers) = (null, null, false, false);
     }
 
-    private bool HasOpaqueBackground(SceneObject one, int depth)
+    /// <summary>Finds the last picture that fills the screen: nothing before it can be seen.</summary>
+    private SceneObject? FindBackground(SceneObject one, int depth)
     {
-        foreach (var child in one.Children)
+        for (var index = one.Children.Count - 1; index >= 0; index--)
         {
-            if (!child.IsActive || child.Transform is not RectTransform rect)
+            var child = one.Children[index];
+            if (!child.IsActive || child.Transform is not RectTransform rect || child.Get<CanvasGroup>() != null || child.Get<Mask>() != null || child.Get<UiCanvas>() != null)
             {
                 continue;
             }
 
-            if (child.Get<Image>() is { IsEnabled: true, IsOpaque: true } && CoversScreen(rect))
+            if (depth > 1 && FindBackground(child, depth - 1) is { } found)
             {
-                return true;
+                return found;
             }
 
-            var isPlain = child.Get<CanvasGroup>() == null && child.Get<Mask>() == null && child.Get<UiCanvas>() == null;
-            if (depth > 1 && isPlain && HasOpaqueBackground(child, depth - 1))
+            if (child.Get<Image>() is { IsEnabled: true, IsOpaque: true } && CoversScreen(rect))
             {
-                return true;
+                return child;
             }
         }
 
-        return false;
+        return null;
     }
 
     private bool CoversScreen(RectTransform rect)

@@ -31,7 +31,7 @@ public sealed class Screen
     /// <summary>The graphics device that draws the window.</summary>
     public string DeviceName { get; internal set; } = "None";
 
-    /// <summary>Copies what the window shows. Null where painting is quicker: on a graphics card.</summary>
+    /// <summary>Copies what the window shows; the image is valid until the next call. Null where painting is quicker: on a graphics card.</summary>
     public Func<SKImage>? CopyFrame { get; set; }
 
     /// <summary>The live cameras, in the order in which they draw.</summary>

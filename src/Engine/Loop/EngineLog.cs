@@ -46,6 +46,9 @@ public static class EngineLog
     [ThreadStatic]
     private static bool _isNotifying;
 
+    [ThreadStatic]
+    private static bool _isIdleWork;
+
     /// <summary>Raised on the thread that reports, which need not be the main one.</summary>
     public static event Action<LogEntry>? Written;
 
@@ -57,8 +60,28 @@ public static class EngineLog
 
     public static void Error(string text) => Write(LogLevel.Error, text);
 
-    public static void Exception(Exception exception) =>
+    public static void Exception(Exception exception)
+    {
+        if (_isIdleWork)
+        {
+            Warning($"Idle work has failed: {exception}");
+            return;
+        }
+
         Write(new LogEntry(LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.ToString()));
+    }
+
+    /// <summary>
+    /// Runs something ahead of its use. All exceptions in it, also those that are caught further down, are only warnings: the player has asked
+    /// for nothing yet, and a fault that matters throws again when the thing is used.
+    /// </summary>
+    internal static void GuardIdleWork(Action action)
+    {
+        var isNested = _isIdleWork;
+        _isIdleWork = true;
+        Guard(action);
+        _isIdleWork = isNested;
+    }
 
     /// <summary>Runs an action and logs any exception instead of propagating it.</summary>
     public static void Guard(Action action)

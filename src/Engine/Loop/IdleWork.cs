@@ -45,9 +45,11 @@ public sealed class IdleWork
     /// <summary>Stops the current work immediately, for code that needs what is being prepared.</summary>
     public void Interrupt()
     {
-        var steps = _steps;
-        _steps = null;
-        EngineLog.Guard(() => steps?.Dispose());
+        if (_steps is { } steps)
+        {
+            _steps = null;
+            EngineLog.GuardIdleWork(steps.Dispose);
+        }
     }
 
     internal void OnInput()
@@ -58,18 +60,22 @@ public sealed class IdleWork
 
     internal void Run()
     {
-        if (_time.RealSeconds - _busySeconds < QuietSeconds)
+        if (_works.Count == 0 || _time.RealSeconds - _busySeconds < QuietSeconds)
         {
             return;
         }
 
-        var start = Stopwatch.GetTimestamp();
         _isRunning = true;
+        EngineLog.GuardIdleWork(RunSteps);
+        _isRunning = false;
+    }
+
+    private void RunSteps()
+    {
+        var start = Stopwatch.GetTimestamp();
         while (_works.Count > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < LatestStepMilliseconds && TryStep())
         {
         }
-
-        _isRunning = false;
     }
 
     /// <summary>Returns false if the work waits for the next frame.</summary>
@@ -87,8 +93,7 @@ public sealed class IdleWork
         }
         catch (Exception exception)
         {
-            // The player has asked for nothing, so this is no error yet.
-            EngineLog.Warning($"Idle work has failed: {exception}");
+            EngineLog.Exception(exception);
         }
 
         work.Dispose();

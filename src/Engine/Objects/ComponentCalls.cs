@@ -32,20 +32,31 @@ internal sealed class ComponentCalls
             return make();
         }
 
-        var made = _made = [];
-        T result;
+        List<Component> made = [];
+        var result = Collect(made, make);
+        Create(made);
+        return result;
+    }
+
+    /// <summary>Components made within the call are only added to the list, for something that is built by several calls.</summary>
+    public T Collect<T>(List<Component> made, Func<T> make)
+    {
+        var outer = _made;
+        _made = made;
         try
         {
-            result = make();
+            return make();
         }
         finally
         {
-            _made = null;
+            _made = outer;
         }
+    }
 
+    public static void Create(List<Component> made)
+    {
         InOrder(made, isWaking: true, static component => component.Create());
         InOrder(made, isWaking: true, static component => component.Refresh());
-        return result;
     }
 
     /// <summary>Engine components are enabled first and disabled last, so a component next to a camera always finds it active.</summary>

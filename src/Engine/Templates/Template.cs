@@ -48,6 +48,39 @@ public sealed class Template
         return Build(parent, new TemplateSteps(parent, isRecording: false));
     });
 
+    /// <summary>
+    /// Instantiates the template in steps of well under a millisecond. The creation callbacks run in the last one, which also passes the copy
+    /// on; if the steps end earlier, it is destroyed.
+    /// </summary>
+    public IEnumerable<Action> CreateInSteps(SceneObject parent, Action<SceneObject> finish)
+    {
+        List<Component> components = [];
+        var builder = new TemplateBuilder(_library, new TemplateSteps(parent, isRecording: false));
+        SceneObject? made = null;
+        var isUnfinished = true;
+        try
+        {
+            yield return () => made = Collect(() => builder.Begin(_element, NewScope(), parent));
+            while (isUnfinished)
+            {
+                yield return () => isUnfinished = Collect(builder.Continue);
+            }
+
+            yield return () =>
+            {
+                ComponentCalls.Create(components);
+                finish(made!);
+                made = null;
+            };
+        }
+        finally
+        {
+            made?.Destroy();
+        }
+
+        T Collect<T>(Func<T> make) => parent.Loop.Components.Collect(components, make);
+    }
+
     /// <summary>Instantiates the template at the scene root, at the element's world position; used for projectiles.</summary>
     public SceneObject CreateApart()
     {
@@ -70,12 +103,10 @@ public sealed class Template
         return made;
     }
 
-    private SceneObject Build(SceneObject? parent, TemplateSteps steps)
-    {
-        // Each use of a file has names of its own; an element shares those around it.
-        var scope = _element == _scope.File.Root ? new TemplateScope(_scope.File, null, null) : _scope.Inner();
-        return new TemplateBuilder(_library, steps).Build(_element, scope, parent);
-    }
+    private SceneObject Build(SceneObject? parent, TemplateSteps steps) => new TemplateBuilder(_library, steps).Build(_element, NewScope(), parent);
+
+    // Each use of a file has names of its own; an element shares those around it.
+    private TemplateScope NewScope() => _element == _scope.File.Root ? new TemplateScope(_scope.File, null, null) : _scope.Inner();
 }
 
 /// <summary>One use of a template file: what its user sets, and the names of its parts.</summary>

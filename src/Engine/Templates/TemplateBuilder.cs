@@ -4,26 +4,54 @@ using Engine.Objects;
 namespace Engine.Templates;
 
 /// <summary>Makes the objects of one template. References are resolved at the end, when all parts exist.</summary>
+/// <remarks>
+/// What is still to be built is kept on a stack instead of in recursive calls, so that a large view can be built in the pauses of several
+/// frames.
+/// </remarks>
 internal sealed class TemplateBuilder(TemplateLibrary library, TemplateSteps steps)
 {
     private readonly TemplateFiller _filler = new(library, steps);
+    private readonly Stack<Action> _rest = new();
 
     public SceneObject Build(TemplateElement element, TemplateScope scope, SceneObject? parent)
     {
-        var made = BuildObject(element, scope, parent, []) ?? steps.Make(parent, above => new SceneObject(element.Name, above));
-        _filler.Settle();
+        var made = Begin(element, scope, parent);
+        Finish();
         return made;
+    }
+
+    /// <summary>Makes the root object; <see cref="Continue"/> makes everything else.</summary>
+    public SceneObject Begin(TemplateElement element, TemplateScope scope, SceneObject? parent) =>
+        BuildObject(element, scope, parent, []) ?? steps.Make(parent, above => new SceneObject(element.Name, above));
+
+    /// <summary>Builds the next part; returns false when there is none left.</summary>
+    public bool Continue()
+    {
+        if (!_rest.TryPop(out var next))
+        {
+            return _filler.SettleNext();
+        }
+
+        next();
+        return true;
     }
 
     /// <summary>Builds root objects that can reference each other.</summary>
     public void BuildAll(IReadOnlyList<TemplateElement> elements, TemplateScope scope)
     {
-        foreach (var element in elements)
+        foreach (var element in elements.Reverse())
         {
-            BuildChild(element, scope, null);
+            _rest.Push(() => BuildChild(element, scope, null));
         }
 
-        _filler.Settle();
+        Finish();
+    }
+
+    private void Finish()
+    {
+        while (Continue())
+        {
+        }
     }
 
     private SceneObject? BuildObject(TemplateElement element, TemplateScope scope, SceneObject? parent, List<TemplateSetting> changes)
@@ -56,25 +84,31 @@ internal sealed class TemplateBuilder(TemplateLibrary library, TemplateSteps ste
     {
         var inner = new TemplateScope(file, element, scope) { Given = settings };
         var rest = settings.FindAll(setting => setting.Name is not ("id" or "template") && !file.Parameters.Contains(setting.Name));
-        var made = BuildObject(file.Root, inner, parent, rest.FindAll(setting => !setting.Name.Contains('.')));
-        if (made == null)
+        SceneObject? made = null;
+        _rest.Push(() =>
         {
-            return null;
-        }
-
-        foreach (var setting in rest.Where(setting => setting.Name.Contains('.') && !inner.IsUsed(setting)))
-        {
-            library.Report(setting.Place, $"<{element.Name}> has no part '{setting.Name[..setting.Name.IndexOf('.')]}'");
-        }
-
-        Name(settings, scope, made, inner);
-        BuildComponents(element, scope, made);
-        if (!file.HasContent)
-        {
-            BuildObjects(element, scope, made);
-        }
-
+            if (made != null)
+            {
+                FinishNested(made);
+            }
+        });
+        made = BuildObject(file.Root, inner, parent, rest.FindAll(setting => !setting.Name.Contains('.')));
         return made;
+
+        void FinishNested(SceneObject made)
+        {
+            foreach (var setting in rest.Where(setting => setting.Name.Contains('.') && !inner.IsUsed(setting)))
+            {
+                library.Report(setting.Place, $"<{element.Name}> has no part '{setting.Name[..setting.Name.IndexOf('.')]}'");
+            }
+
+            Name(settings, scope, made, inner);
+            BuildComponents(element, scope, made);
+            if (!file.HasContent)
+            {
+                BuildObjects(element, scope, made);
+            }
+        }
     }
 
     private SceneObject BuildKind(TemplateElement element, TemplateScope scope, SceneObject? parent, List<TemplateSetting> settings, Type[] kind)
@@ -101,8 +135,8 @@ internal sealed class TemplateBuilder(TemplateLibrary library, TemplateSteps ste
             }
         }
 
+        _rest.Push(() => steps.Do(made, placement.Apply));
         BuildObjects(element, scope, made);
-        steps.Do(made, placement.Apply);
         return made;
     }
 
@@ -119,11 +153,12 @@ internal sealed class TemplateBuilder(TemplateLibrary library, TemplateSteps ste
 
     private void BuildObjects(TemplateElement element, TemplateScope scope, SceneObject made)
     {
-        foreach (var child in element.Objects)
+        for (var index = element.Objects.Length - 1; index >= 0; index--)
         {
+            var child = element.Objects[index];
             if (child.Name != "content")
             {
-                BuildChild(child, scope, made);
+                _rest.Push(() => BuildChild(child, scope, made));
             }
             else if (scope.Use is { } use)
             {

@@ -12,13 +12,16 @@ internal sealed class TemplateFiller(TemplateLibrary library, TemplateSteps step
     private readonly List<Action> _later = [];
     private readonly List<(object Target, TemplateElement Element)> _filled = [];
     private readonly HashSet<object> _faulty = new(ReferenceEqualityComparer.Instance);
+    private int _settled;
 
-    /// <summary>Resolves the deferred values. Binding may add more.</summary>
-    public void Settle()
+    /// <summary>Resolves the next deferred value; returns false when all are resolved and no field is left unfilled.</summary>
+    public bool SettleNext()
     {
-        for (var index = 0; index < _later.Count; index++)
+        // Binding may add more.
+        if (_settled < _later.Count)
         {
-            _later[index]();
+            _later[_settled++]();
+            return true;
         }
 
         // A field whose attribute could not be read has been reported already.
@@ -29,6 +32,8 @@ internal sealed class TemplateFiller(TemplateLibrary library, TemplateSteps step
                 library.Report(element.Place, $"{target.GetType().Name} needs '{name}'");
             }
         }
+
+        return false;
     }
 
     public void Apply(TemplateSetting setting, SceneObject made, TemplateElement element)

@@ -9,9 +9,10 @@ using Systems.Transitions;
 
 namespace Client.Flow;
 
-/// <summary>Prepares the stage selection of the story's zone, unless its art is still to be downloaded.</summary>
-/// <param name="way">The button that opens it.</param>
-public sealed class PrepareSelectionScenario(Button way) : BaseCallbackScenario
+/// <summary>Prepares the stage selection of a zone, unless its art is still to be downloaded.</summary>
+/// <param name="way">The control that opens it.</param>
+/// <param name="zoneId">The story's zone by default.</param>
+public sealed class PrepareSelectionScenario(IReachable way, int? zoneId = null) : BaseCallbackScenario
 {
     private IGuiService _gui = null!;
     private IResourceService _resources = null!;
@@ -36,7 +37,7 @@ public sealed class PrepareSelectionScenario(Button way) : BaseCallbackScenario
 
     private void PrepareZone()
     {
-        var zone = _stages.CurrentZoneId;
+        var zone = zoneId ?? _stages.CurrentZoneId;
         if (!OpenSelectionScenario.NeedsDownload(_resources, _stages, zone))
         {
             _gui.Prepare<SelectionZoneModel>(way, model => model.Init(zone));

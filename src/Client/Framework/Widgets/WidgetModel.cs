@@ -30,6 +30,9 @@ public sealed class WidgetModel(IGuiService gui, ITransactionService transaction
     /// <inheritdoc cref="IGuiService.Prepare"/>
     public void Prepare(WindowElement element, Button way) => Find(element).Prepare(way);
 
+    /// <inheritdoc cref="PrepareSelectionScenario"/>
+    public void PrepareZone(int zoneId, IReachable way) => transaction.Execute(new PrepareSelectionScenario(way, zoneId), null);
+
     public void SetOpenHelp(bool value) => _isOpen.Value = value;
 
     public void ShowLock(int building) => Open<LockedElementModel>(model => model.SetData(building));

@@ -50,7 +50,7 @@ public sealed class GuiService : IGuiService, IDisposable
     public void CacheView<T>()
         where T : class, IWindowViewModel => Facade.CacheView<T>();
 
-    public void Prepare<T>(Selectable way, Action<T>? initModel = null)
+    public void Prepare<T>(IReachable way, Action<T>? initModel = null)
         where T : class, IWindowViewModel, new()
     {
         way.Reached -= Facade.PreparePictures<T>;

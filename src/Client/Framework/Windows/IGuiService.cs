@@ -27,7 +27,7 @@ public interface IGuiService
     /// </summary>
     /// <param name="way">The control that opens the window.</param>
     /// <param name="initModel">Gives the model the data that an opening would.</param>
-    void Prepare<T>(Selectable way, Action<T>? initModel = null)
+    void Prepare<T>(IReachable way, Action<T>? initModel = null)
         where T : class, IWindowViewModel, new();
 
     /// <summary>Builds the view while the player is idle, for a window whose data are not known before it opens.</summary>

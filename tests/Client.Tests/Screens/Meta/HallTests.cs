@@ -165,4 +165,19 @@ public sealed class HallTests
 
         string Traces() => string.Join('\n', [.. player.Texts, .. new[] { "stateProd", "newProd", "clearProd" }.Select(key => player.Game.Preferences.GetText(key))]);
     }
+
+    /// <summary>Only opening the window may end in the error dialog, not every start.</summary>
+    [Fact]
+    public void AFaultyWindowDisturbsNobodyBeforeItIsOpened()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Midgame));
+        player.Game.Log.Expect("UnitsManagmentScreen.xml");
+        player.Game.Content.Templates.Add("Gui/Screens/Units/hub-level", "<area/>");
+
+        player.WaitUntil(() => player.Game.Loop.Idle.IsDone, "the preparation to end");
+        player.Wait(0.5);
+
+        Assert.NotEqual(0, player.Game.Log.Count("Idle work has failed"));
+        player.PointOf("set-out");
+    }
 }

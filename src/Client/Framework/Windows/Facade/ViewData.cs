@@ -28,6 +28,9 @@ public sealed class ViewData(IAssets assets, string viewPrefabName, IViewModelSe
         return view;
     }
 
+    /// <summary>Builds and parks an instance in small steps.</summary>
+    public IEnumerable<Action> CacheInSteps(RectTransform parent) => assets.Get<Template>(viewPrefabName).CreateInSteps(parent.Object, UnloadView);
+
     public void UnloadView(SceneObject view) => _parked.Enqueue(view);
 
     public void Clear()

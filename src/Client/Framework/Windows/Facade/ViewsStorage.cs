@@ -73,6 +73,9 @@ public sealed class ViewsStorage : IDisposable
         viewData.UnloadView(viewData.LoadView(CacheContainer.Root));
     }
 
+    /// <inheritdoc cref="ViewData.CacheInSteps"/>
+    public IEnumerable<Action> CacheInSteps(Type id) => GetViewData(id).CacheInSteps(CacheContainer.Root);
+
     public void Clear()
     {
         foreach (var viewData in _viewDatas.Values)

@@ -56,7 +56,10 @@ internal sealed class WindowPreparation(ViewsStorage views, InitGuiData data, Fu
 
         if (views.FindParked(typeof(T)) == null)
         {
-            yield return () => views.CacheView(typeof(T));
+            foreach (var step in views.CacheInSteps(typeof(T)))
+            {
+                yield return step;
+            }
         }
 
         if (views.FindParked(typeof(T)) is not { } view || view.GetInChildren<IWindow>(includeInactive: true) is not { } window)
@@ -91,8 +94,22 @@ internal sealed class WindowPreparation(ViewsStorage views, InitGuiData data, Fu
         {
             view.GetAllInChildren<ItemView>(includeInactive: true).ForEach(static item => item.Clear());
             view.SetActive(false);
-            window.Unbind();
+            Unbind(typeof(T), window);
             model.Dispose();
+        }
+    }
+
+    private void Unbind(Type id, IWindow window)
+    {
+        try
+        {
+            window.Unbind();
+        }
+        catch
+        {
+            // It would throw again when it is destroyed on the way to a stage, and the player would get the error dialog.
+            views.GetViewData(id).Clear();
+            throw;
         }
     }
 

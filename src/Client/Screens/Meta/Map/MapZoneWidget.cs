@@ -16,6 +16,7 @@ public sealed class MapZoneWidget : BaseWidget
     private readonly StateTransitionContainer _state = null!;
     private readonly Image _specIcon = null!;
     private readonly ColliderInputController _collider = null!;
+    private readonly HoverLight _light = null!;
     private IStagesModel _stages = null!;
 
     public enum State
@@ -37,7 +38,13 @@ public sealed class MapZoneWidget : BaseWidget
         _stages = stages;
         var zoneId = Handler.Zones.Values.First(zone => zone.OrvanId == _zoneId).Id;
         _zone.SetStaticData(zoneId);
-        _state.SetState(stages.GetZone(zoneId).IsUnlock ? State.Open : State.Closed);
+        var isOpen = stages.GetZone(zoneId).IsUnlock;
+        _state.SetState(isOpen ? State.Open : State.Closed);
+        if (isOpen)
+        {
+            Model.PrepareZone(zoneId, _light);
+        }
+
         _state.SetState(zoneId == stages.CurrentZoneId ? СurrentState.Current : СurrentState.NoCurrent);
         if (stages.GetSpecTaskStage(zoneId) is not { } stageId)
         {
