@@ -35,8 +35,7 @@ public sealed class InterruptionTests
 
         player.PointOf("talk");
         player.Wait(5);
-        Assert.Equal(firstPhrase, player.Texts.SkipLast(1));
-        Assert.StartsWith("This place begins again", player.Texts[^1]);
+        Assert.Equal(firstPhrase, player.Texts);
         Assert.False(new StageWalker(player).WaitForStage().IsAtEnd);
     }
 

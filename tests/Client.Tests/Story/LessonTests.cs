@@ -24,8 +24,8 @@ public class LessonTests
         using var player = TestPlayer.Start(new(NamedPlayer.New));
         player.WaitFor("talk");
         player.Game.Restart();
-        player.WaitFor("This place begins again*");
         player.Click("skip");
+        player.WaitFor("This place begins again*");
 
         player.WaitFor("Click whatever glows*");
         player.Click("lesson-control");

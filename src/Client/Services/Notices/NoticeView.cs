@@ -28,6 +28,9 @@ public sealed class NoticeView : Component
     {
         _notices = notices;
         _texts = texts;
+
+        // A reload may have cut off the talk that held them back.
+        _notices.IsHeldBack = false;
     }
 
     /// <summary>Puts the notice away.</summary>
@@ -45,6 +48,12 @@ public sealed class NoticeView : Component
 
     protected override void OnUpdate()
     {
+        if (_notices.IsHeldBack)
+        {
+            _slip.Object.SetActive(false);
+            return;
+        }
+
         if (!_slip.Object.IsActive)
         {
             ShowNext();

@@ -9,6 +9,9 @@ public sealed class Notices
 {
     private readonly Queue<Notice> _waiting = new();
 
+    /// <summary>Set during a talk, whose first line the slip would cover.</summary>
+    public bool IsHeldBack { get; set; }
+
     /// <summary>What the player was last told about the saving.</summary>
     internal bool IsSaving { get; set; } = true;
 

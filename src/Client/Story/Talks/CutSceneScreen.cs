@@ -3,6 +3,8 @@ using Client.Framework.App;
 using Client.Framework.Resources;
 using Client.Framework.Windows;
 using Client.Models;
+using Client.Services;
+using Client.Startup;
 using Engine.Canvas;
 using Engine.Loop;
 using RiziVuder.Data;
@@ -21,6 +23,7 @@ public sealed class CutSceneScreen : BaseWindow<CutSceneModel>
     /// <summary>Seconds per unit of distance for portraits that enter or leave.</summary>
     private readonly float _timeFactor = 0.001f;
 
+    private Notices _notices = null!;
     private CutSceneModel _model = null!;
     private CutSceneSlot? _speaker;
     private Routine? _step;
@@ -33,6 +36,9 @@ public sealed class CutSceneScreen : BaseWindow<CutSceneModel>
         RemovePortrait = 3,
         Pause = 4,
     }
+
+    [Inject]
+    public void Init(GamePlatform platform) => _notices = platform.Notices;
 
     /// <summary>A click anywhere: completes a phrase that is being typed, or else goes on.</summary>
     public void Skip()
@@ -55,6 +61,7 @@ public sealed class CutSceneScreen : BaseWindow<CutSceneModel>
 
     protected override void OnIniting(CutSceneModel model)
     {
+        _notices.IsHeldBack = true;
         _model = model;
         _speaker = null;
         _step = null;
@@ -64,7 +71,11 @@ public sealed class CutSceneScreen : BaseWindow<CutSceneModel>
     }
 
     // A step that was skipped must not report its end to the next talk.
-    protected override void OnDisposing() => _step?.Stop();
+    protected override void OnDisposing()
+    {
+        _step?.Stop();
+        _notices.IsHeldBack = false;
+    }
 
     private void ShowBack(string? id)
     {
