@@ -75,9 +75,16 @@ public sealed class ZoneTests
         var logic = player.Game.Logic;
         var gems = logic.State.ScorersState.Values[Gems];
         player.Game.Loop.Enter(() => UseAllTries(logic.Commands));
-        player.Click("set_out");
-        player.WaitFor("New runs in*");
+        var mainButton = player.PointOf("set_out");
+        player.ClickAt(mainButton);
+        player.WaitFor("New runs now*");
         Assert.False(player.Sees("go"));
+
+        // Whoever goes on pressing the same place, as on every other way to a stage, doesn't buy.
+        player.PointOf("buy");
+        player.ClickAt(mainButton);
+        player.Wait(1);
+        Assert.Equal(gems, logic.State.ScorersState.Values[Gems]);
 
         player.Click("buy");
         player.WaitFor("Runs left: 3 of 3");
