@@ -101,10 +101,10 @@ public class TurnTests
     [Fact]
     public void APassiveThatItsFigureLacksIsReportedAndLaterPassivesStillPlay()
     {
-        const int Challenge = 19024, Warmth = 19034, Mend = 502;
+        const int OldOak = 19024, Warmth = 19034, Mend = 502;
         using var arena = new Arena([Guard, Healer], design =>
         {
-            // A figure gets a non-passive ability only if it is usable before the opening; the guard's passive makes this one usable.
+            // A figure gets a non-passive ability only if it is usable before the opening; the first passive makes this one usable.
             var ability = design["abilities"]![$"{Warmth}"]!;
             ability["params"]!["mode"] = (int)AbilityType.Ultimate;
             ability["actable"] = new JsonObject
@@ -113,7 +113,10 @@ public class TurnTests
                 ["operator"] = (int)OperatorType.Less,
                 ["value"] = Number(100),
             };
-            design["abilities"]![$"{Challenge}"]!["impact_unit"] = ChangeHealth(-1);
+            var first = design["abilities"]![$"{OldOak}"]!.AsObject();
+            first["activation"] = ability["activation"]!.DeepClone();
+            first.Remove("actable");
+            first["impact_unit"] = ChangeHealth(-1);
             return [Attack(Mob(Dog, 1))];
         });
         arena.Game.Log.Expect($"when processing passives, the ability [{Warmth}] was not found");
