@@ -51,5 +51,12 @@ public sealed class BubbleActivation : Component
         _tasks.AddTask(Fade(1, 0), () => Container.Object.SetActive(false));
     }
 
+    public void Hide()
+    {
+        _tasks.Cancel();
+        Container.Alpha = 0;
+        Container.Object.SetActive(false);
+    }
+
     private IEnumerator<Wait?> Fade(float from, float to) => TweenUtils.Float(from, to, FadeSeconds, alpha => Container.Alpha = alpha);
 }

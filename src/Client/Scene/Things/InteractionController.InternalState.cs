@@ -98,6 +98,12 @@ public sealed partial class InteractionController
         public void SetBattle(bool isBattle)
         {
             Plate.EnableBacklight(!isBattle);
+            if (isBattle)
+            {
+                // The team takes its places, and the words would seem to be somebody else's.
+                Bubble.Hide();
+            }
+
             Change(ref _isBattle, isBattle);
         }
 

@@ -39,7 +39,8 @@ public class EveryStageTests
         using var run = new StageRun(
             stageId, NamedPlayer.Late, new Vector2(width, height), isAlone ? FullTeam[..1] : FullTeam, takesLastChoice, takesLastChoice ? "ru" : "en");
         run.SetEnergy(200);
-        var things = IIC.Get<IExplorerData>().GetStageInteractiveObjects();
+        // Pello has joined this player, so he doesn't wait at the docks.
+        var things = IIC.Get<IExplorerData>().GetStageInteractiveObjects().Where(thing => thing.OrvanId != "pello").ToList();
         var list = run.Game.Services.Resolve<IGuiService>().GetData<ActivationsModel>().Model;
         // A lesson of the opening may have used a thing already.
         var activated = new HashSet<int> { run.Game.Logic.State.ExplorerState.LastInteractiveId.Value };
