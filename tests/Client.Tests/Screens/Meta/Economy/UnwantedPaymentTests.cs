@@ -132,6 +132,21 @@ public sealed class UnwantedPaymentTests
         }
     }
 
+    [Fact]
+    public void WishesAreNotSoldWhereTheLastOneWasThankedFor()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        player.Follow("wishes wish_make");
+        var point = player.PointOf("thank_you");
+        player.ClickAt(point);
+        player.PointOf("ten");
+
+        var before = player.Saved();
+        player.ClickAt(point);
+        player.Wait(1);
+        Assert.Equal("", player.ChangeSince(before));
+    }
+
     private static void OpenQuickRun(TestPlayer player) => player.Open<AutowinModel>(model => model.Init(Shopper.Bell));
 
     private static void OpenTin(TestPlayer player) => player.Navigate(widgets => widgets.OpenItemInfo(Shopper.Tin, isShort: false));
