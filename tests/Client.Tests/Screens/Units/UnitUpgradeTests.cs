@@ -92,7 +92,7 @@ public sealed class UnitUpgradeTests
 
         player.Game.Loop.Enter(() => player.Game.Logic.Commands.AddUnitShards(Vetta, 20));
         player.Click("units_light_star");
-        player.CloseWindow();
+        player.CloseWindow("units_new_star_close");
         player.Click("perk-tile/button");
         ExpectExplanation(player, "pay", "Ink");
 
@@ -155,7 +155,7 @@ public sealed class UnitUpgradeTests
     }
 
     [Theory]
-    [InlineData("units_light_star", "close")]
+    [InlineData("units_light_star", "units_new_star_close")]
     [InlineData("gear/pay", "units_new_equipment_close")]
     public void AStepThatBecameImpossibleIsSkippedAndItsWindowStillCloses(string opener, string wayOut)
     {

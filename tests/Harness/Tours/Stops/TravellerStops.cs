@@ -118,7 +118,7 @@ internal static class TravellerStops
 
         player.Click("missions");
         tour.Visit($"{name}-missions", "claim");
-        tour.Visit($"{name}-new-star", "units_light_star");
+        tour.Visit($"{name}-new-star", "units_light_star", wayOut: "units_new_star_close");
         player.Click("charm/empty");
         tour.Visit($"{name}-hub-full-suitcase", "boots/empty", wayOut: null);
         tour.Visit($"{name}-new-equipment", "gear/pay", wayOut: "units_new_equipment_close");
