@@ -14,9 +14,13 @@ internal static class Workers
 
     public static void Answer<T>(T result) => Console.WriteLine(JsonSerializer.Serialize(result));
 
+    /// <summary>Starts this program, which may itself have been started with <c>dotnet</c> or without it.</summary>
+    public static ProcessStartInfo Self(params string[] arguments) => new("dotnet", [Environment.GetCommandLineArgs()[0], .. arguments]);
+
     private static T Run<T>(string[] job)
     {
-        var start = new ProcessStartInfo("dotnet", [Environment.GetCommandLineArgs()[0], .. job]) { RedirectStandardOutput = true };
+        var start = Self(job);
+        start.RedirectStandardOutput = true;
         using var process = Process.Start(start)!;
         var answer = process.StandardOutput.ReadToEnd();
         process.WaitForExit();

@@ -15,8 +15,12 @@ internal sealed class FirstClickGroup : IGroup
     /// <summary>Runs the group in a process of its own, which prints its figure.</summary>
     public static void RunApart()
     {
-        using var process = Process.Start(Environment.ProcessPath!, ["first-click"]);
+        using var process = Process.Start(Workers.Self("first-click"))!;
         process.WaitForExit();
+        if (process.ExitCode != 0)
+        {
+            throw new InvalidOperationException($"'first-click' ended with {process.ExitCode}");
+        }
     }
 
     public void Run(Figures figures)

@@ -26,8 +26,7 @@ internal sealed class StartGroup : IGroup
         var folder = Directory.CreateTempSubdirectory("lanternfolk-bench").FullName;
         using (var preferences = PreferenceStore.TryOpen(folder)!)
         {
-            preferences.SetNumber("terms_1", 1);
-            preferences.SetText("stateProd", SavedGame.Of(player).State);
+            SavedGame.Of(player).WriteTo(preferences);
         }
 
         Start(folder);

@@ -307,12 +307,7 @@ public sealed class OffscreenGame : IDisposable
             saved = saved.After(design ?? DesignArchive.Read(_options.Language), prepare);
         }
 
-        if (saved.State != ContentHost.NewPlayer)
-        {
-            Array.ForEach(Servers, server => preferences.SetText("state" + server, saved.State));
-        }
-
-        preferences.SetNumber("terms_1", _options.HasAcceptedTerms ? 1 : 0);
+        saved.WriteTo(preferences, _options.HasAcceptedTerms);
         _options.PreparePreferences?.Invoke(preferences);
         return saved.Time;
     }

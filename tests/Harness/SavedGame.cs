@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Engine.Storage;
 using Simulation;
 
 namespace Harness;
@@ -8,6 +9,8 @@ public sealed record SavedGame(string State, long Time)
 {
     private const int Morning = 9 * 3600;
     private const int LateDays = 60;
+
+    private static readonly string[] Servers = ["Prod", "Dev"];
 
     private static readonly ConcurrentDictionary<NamedPlayer, SavedGame> Played = new();
 
@@ -35,6 +38,17 @@ public sealed record SavedGame(string State, long Time)
         game.Clock.Now = Time;
         prepare(game);
         return new SavedGame(game.Save(), game.Clock.Now);
+    }
+
+    /// <summary>Writes what the game stores for a player. A new one has no state yet.</summary>
+    public void WriteTo(PreferenceStore preferences, bool hasAcceptedTerms = true)
+    {
+        if (State != ContentHost.NewPlayer)
+        {
+            Array.ForEach(Servers, server => preferences.SetText("state" + server, State));
+        }
+
+        preferences.SetNumber("terms_1", hasAcceptedTerms ? 1 : 0);
     }
 
     private static SavedGame Play(NamedPlayer named)

@@ -60,7 +60,7 @@ public sealed class EnemyController : IEnemyControl, IControlId
     public void Prepare(IReadOnlyList<IMob> nextWave)
     {
         _preparation?.Dispose();
-        _preparation = Container!.Object.Loop.Idle.Add(() => nextWave.Skip(_prepared.Count).Select(mob => (Action)(() => PrepareFigure(TemplateOf(mob)))));
+        _preparation = Container!.Object.Loop.Idle.Add(() => PrepareMissing(nextWave));
     }
 
     public AbstractMob Add(IMobBattleData mobMetaData, bool setBattleMode)
@@ -162,6 +162,16 @@ public sealed class EnemyController : IEnemyControl, IControlId
     bool IControlId.GetEnabled(int currentContextId) => true;
 
     private static string TemplateOf(IMob design) => ResourceUtility.BuildId(design.OrvanId!, ResourceType.Sprite);
+
+    /// <summary>Continues after an interruption, in which a summon may have taken any of the figures.</summary>
+    private IEnumerable<Action> PrepareMissing(IReadOnlyList<IMob> nextWave)
+    {
+        var ready = _prepared.ConvertAll(one => one.Template);
+        foreach (var template in nextWave.Select(TemplateOf).Where(template => !ready.Remove(template)))
+        {
+            yield return () => PrepareFigure(template);
+        }
+    }
 
     // Inactive from the start, so that nothing of it is seen or heard.
     private void PrepareFigure(string template)

@@ -19,9 +19,9 @@ public sealed class PuppetImage : Graphic, IClipPlayer
         {
             _figure = value == null ? null : Figure.Resting(value);
             _hidden = null;
-            if (value != null)
+            if (value != null && IsLive)
             {
-                Object?.Loop.Screen.NewPuppets.Add(value);
+                Object.Loop.Screen.NewPuppets.Add(value);
             }
         }
     }
@@ -60,6 +60,14 @@ public sealed class PuppetImage : Graphic, IClipPlayer
     public void Play(Clip clip) => _figure?.Play(clip);
 
     protected internal override float Overhang => Rect.Size.X + Rect.Size.Y;
+
+    protected internal override void OnEnabled()
+    {
+        if (Puppet != null)
+        {
+            Object.Loop.Screen.NewPuppets.Add(Puppet);
+        }
+    }
 
     // Uses real time: windows animate normally while a battle is sped up or paused.
     protected internal override void OnUpdate() => _figure?.Advance(Object.Loop.Time.RealDelta * Speed);

@@ -55,6 +55,15 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
         }
     }
 
+    /// <summary>Keeps its pixels in memory, for a picture that is shown without being drawn from them.</summary>
+    internal void Keep()
+    {
+        for (var index = 0; index < pages.Count; index++)
+        {
+            pages[index].Age = 0;
+        }
+    }
+
     /// <summary>Draws the picture at its native size, with its origin at the canvas origin; y grows downwards.</summary>
     public void Draw(SKCanvas canvas, SKPaint? paint = null) =>
         DrawWhole(canvas, SKRect.Create(-info.Origin.X, -info.Origin.Y, info.Size.Width, info.Size.Height), paint);
@@ -70,6 +79,22 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
         {
             DrawStretched(canvas, box, paint);
         }
+    }
+
+    /// <summary>What <see cref="Draw(SKCanvas, SKRect, SKPaint?)"/> covers: the box, and the shadow beyond it.</summary>
+    internal SKRect Reach(SKRect box)
+    {
+        if (Borders != SKRect.Empty)
+        {
+            return StretchedReach(box).Outer;
+        }
+
+        var (wide, tall) = (box.Width / info.Size.Width, box.Height / info.Size.Height);
+        return SKRect.Create(
+            box.Left + ((Drawn.Left + info.Origin.X) * wide),
+            box.Top + ((Drawn.Top + info.Origin.Y) * tall),
+            Drawn.Width * wide,
+            Drawn.Height * tall);
     }
 
     private void DrawWhole(SKCanvas canvas, SKRect box, SKPaint? paint)
@@ -98,16 +123,8 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
     /// <summary>Corners keep their size, edges grow in one direction, and the middle in both.</summary>
     private void DrawStretched(SKCanvas canvas, SKRect box, SKPaint? paint)
     {
-        var (drawn, borders) = (info.Pieces[0].Drawn, info.Borders);
-        // A picture with side borders only, such as a button, scales with its height, so its ends keep their shape.
-        var zoom = borders is { Top: 0, Bottom: 0 } ? box.Height / info.Size.Height : 1;
-        // A box smaller than its borders shrinks them evenly, and the shadow with them.
-        var scale = Math.Min(zoom, Math.Min(Ratio(box.Width, Least.Width), Ratio(box.Height, Least.Height)));
-        var outer = new SKRect(
-            box.Left + (drawn.Left * scale),
-            box.Top + (drawn.Top * scale),
-            box.Right + ((drawn.Right - info.Size.Width) * scale),
-            box.Bottom + ((drawn.Bottom - info.Size.Height) * scale));
+        var borders = info.Borders;
+        var (outer, scale) = StretchedReach(box);
         if (canvas.QuickReject(outer))
         {
             return;
@@ -132,6 +149,21 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
                 }
             }
         }
+    }
+
+    private (SKRect Outer, float Scale) StretchedReach(SKRect box)
+    {
+        var (drawn, borders) = (info.Pieces[0].Drawn, info.Borders);
+        // A picture with side borders only, such as a button, scales with its height, so its ends keep their shape.
+        var zoom = borders is { Top: 0, Bottom: 0 } ? box.Height / info.Size.Height : 1;
+        // A box smaller than its borders shrinks them evenly, and the shadow with them.
+        var scale = Math.Min(zoom, Math.Min(Ratio(box.Width, Least.Width), Ratio(box.Height, Least.Height)));
+        var outer = new SKRect(
+            box.Left + (drawn.Left * scale),
+            box.Top + (drawn.Top * scale),
+            box.Right + ((drawn.Right - info.Size.Width) * scale),
+            box.Bottom + ((drawn.Bottom - info.Size.Height) * scale));
+        return (outer, scale);
     }
 
     // The area between the borders is uniform. In a small target only part of it is used, because squeezing would blur it.

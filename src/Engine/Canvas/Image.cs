@@ -23,6 +23,8 @@ public enum ImageFit
 /// <summary>Fills its rectangle with a picture, or with its colour alone.</summary>
 public sealed class Image : Graphic, ILayoutSource
 {
+    private readonly StillCopy _still = new();
+
     public Picture? Picture
     {
         get;
@@ -115,7 +117,12 @@ public sealed class Image : Graphic, ILayoutSource
         var isCut = HasOwnSize && Fit == ImageFit.Cover;
         if (FillAmount >= 1 && !IsFlipped && !isCut)
         {
-            Picture.Draw(canvas, Place(Picture, box), paint);
+            box = Place(Picture, box);
+            if (Object.Loop.Screen.StillCopies is not { } copies || !_still.TryDraw(copies, canvas, Picture, box, (Color, Shade)))
+            {
+                Picture.Draw(canvas, box, paint);
+            }
+
             return;
         }
 

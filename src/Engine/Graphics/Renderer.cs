@@ -22,6 +22,7 @@ public sealed class Renderer(GameLoop loop)
     {
         PreparePictures();
         _backdrop.Begin();
+        loop.Screen.StillCopies?.BeginFrame();
         _surface = Flat.FromSkia(canvas.TotalMatrix);
         canvas.Save();
         foreach (var camera in loop.Screen.Cameras)

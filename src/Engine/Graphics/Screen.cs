@@ -32,7 +32,18 @@ public sealed class Screen
     public string DeviceName { get; internal set; } = "None";
 
     /// <summary>Copies what the window shows; the image is valid until the next call. Null where painting is quicker: on a graphics card.</summary>
-    public Func<SKImage>? CopyFrame { get; set; }
+    public Func<SKImage>? CopyFrame
+    {
+        get;
+        set
+        {
+            field = value;
+            StillCopies = value == null ? null : new StillCopies(this);
+        }
+    }
+
+    /// <summary>Null on a graphics card, which turns and tints pictures as quickly as it copies them.</summary>
+    internal StillCopies? StillCopies { get; private set; }
 
     /// <summary>The live cameras, in the order in which they draw.</summary>
     public IReadOnlyList<Camera> Cameras => _cameras;
@@ -49,7 +60,7 @@ public sealed class Screen
     /// <summary>The live images that were enabled or got another picture since the last drawing.</summary>
     internal HashSet<Image> ChangedImages { get; } = [];
 
-    /// <summary>The puppets assigned to a renderer since the last draw, including hidden ones, which will probably be shown soon.</summary>
+    /// <summary>The puppets that have come since the last draw. In the world these include hidden ones, which will probably be shown soon.</summary>
     internal HashSet<Puppet> NewPuppets { get; } = [];
 
     /// <summary>Starts decoding the pictures that the object would show if it were active, so that its first frame is not late.</summary>

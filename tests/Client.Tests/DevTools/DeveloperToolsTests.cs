@@ -62,7 +62,9 @@ public class DeveloperToolsTests
         player.Click("foe1/" + player.Game.Logic.Static.ExplorerStatic.Mobs[2002].Title);
         player.Click("foe1/Health: 1");
         Assert.Contains(state.BattleState.Data.Value!.Enemies.Values, foe => foe is { StaticId: 2002, CurrentHp.Value: 1 });
+        player.Click("mana");
         Close(player);
+        player.WaitUntil(() => player.CanClick("ultimate"), "the button to notice the mana");
 
         Run(player, "Эксплор", "WinCurrentBattle");
         player.WaitUntil(() => state.BattleState.Data.Value == null, "the battle to end");

@@ -224,6 +224,45 @@ public class RendererTests
         }
     }
 
+    /// <summary>Without a graphics card a turned picture is replaced by a copy of its pixels once it stands still.</summary>
+    [Fact]
+    public void ATurnedPictureLooksTheSameWhileItStandsStillAndShowsEachChange()
+    {
+        const int FramesUntilCopied = 20;
+        var canvas = new SceneObject("canvas", null, new RectTransform());
+        canvas.Add(new UiCanvas());
+        var card = Rect("card", canvas, 1500, 800, SKColors.Red);
+        card.Picture = White;
+        card.Fit = ImageFit.Stretch;
+        card.Transform.LocalEulerAngles = new Vector3(0, 0, 5);
+        using var window = new SKBitmap(200, 100);
+        using var drawing = new SKCanvas(window);
+        var renderer = new Renderer(_loop);
+        _loop.Screen.CopyFrame = () => SKImage.FromBitmap(window);
+
+        var first = Draw();
+        for (var frame = 0; frame < FramesUntilCopied; frame++)
+        {
+            Thread.Sleep(2);
+            Assert.Equal(first, Draw());
+        }
+
+        card.Color = SKColors.Blue;
+        Draw();
+        Assert.Equal(SKColors.Blue, window.GetPixel(100, 50));
+
+        card.Rect.AnchoredPosition = new Vector2(1200, 0);
+        Draw();
+        Assert.Equal((SKColors.Black, SKColors.Blue), (window.GetPixel(60, 50), window.GetPixel(180, 50)));
+
+        byte[] Draw()
+        {
+            _loop.Advance(1 / 60.0);
+            renderer.Draw(drawing);
+            return window.GetPixelSpan().ToArray();
+        }
+    }
+
     private sealed class CountedPaper : Graphic
     {
         public int Paintings { get; set; }

@@ -20,8 +20,7 @@ internal sealed class SaveCommand : IPreviewCommand
         }
 
         using var preferences = PreferenceStore.TryOpen(arguments.Output)!;
-        preferences.SetText("stateProd", saved.State);
-        preferences.SetNumber("terms_1", 1);
+        saved.WriteTo(preferences);
         return 0;
     }
 }

@@ -3,6 +3,8 @@ using Client.Battle;
 using Client.Explorer;
 using Client.Framework.App;
 using Client.Framework.Widgets;
+using Client.Hud;
+using Client.Scenes;
 using Engine.Objects;
 using RiziVuder.Logic;
 using Systems.Common;
@@ -41,8 +43,15 @@ public sealed class BattleCheatLogic : Component, IInjecteble
         _command2.SetData(EnemySlots, (slot, row) => Bind(row, _mobs, id => _context.Commands.AddMob(id, slot)));
     }
 
-    public void FullMana() =>
+    public void FullMana()
+    {
         _context.Commands.SetScorerValue(_context.State.ScorersState.ManaIdStatic, _context.Static.SettingsStatic.PlayerSettings!.ManaMax);
+        if (_facade.BattleData != null)
+        {
+            // The ability buttons compare the mana only when a turn begins.
+            IIC.Get<IUIController>().UpdateForBattleTurn();
+        }
+    }
 
     protected override void OnEnabled()
     {
