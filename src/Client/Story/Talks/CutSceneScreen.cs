@@ -23,7 +23,7 @@ public sealed class CutSceneScreen : BaseWindow<CutSceneModel>
     /// <summary>Seconds per unit of distance for portraits that enter or leave.</summary>
     private readonly float _timeFactor = 0.001f;
 
-    private Notices _notices = null!;
+    private Notices? _notices;
     private CutSceneModel _model = null!;
     private CutSceneSlot? _speaker;
     private Routine? _step;
@@ -61,7 +61,7 @@ public sealed class CutSceneScreen : BaseWindow<CutSceneModel>
 
     protected override void OnIniting(CutSceneModel model)
     {
-        _notices.IsHeldBack = true;
+        _notices!.IsHeldBack = true;
         _model = model;
         _speaker = null;
         _step = null;
@@ -74,7 +74,8 @@ public sealed class CutSceneScreen : BaseWindow<CutSceneModel>
     protected override void OnDisposing()
     {
         _step?.Stop();
-        _notices.IsHeldBack = false;
+        // Also runs for a view that was never used and so has no services.
+        _notices?.IsHeldBack = false;
     }
 
     private void ShowBack(string? id)
