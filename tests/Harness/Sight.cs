@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
+using Client.Scenes;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Loop;
@@ -71,7 +72,7 @@ public sealed partial class Sight(GameLoop loop)
         var wanted = control!.Get<Collider>() == null ? control : null;
         foreach (var point in PointsOf(control).Where(point => IsUnclipped(control, point)))
         {
-            var hit = loop.Input.HitAt(point);
+            var hit = loop.Input.HitAt(point) ?? FindThingOver(control, point);
             if (wanted == null ? hit == null || IsAround(control, hit) || IsAround(hit, control) : HandlerOf(hit) == wanted)
             {
                 return point;
@@ -124,6 +125,13 @@ public sealed partial class Sight(GameLoop loop)
     private static bool TakesPresses(SceneObject one) => one.Get<IPointerClick>() != null || one.Get<IPointerDown>() != null;
 
     internal static SceneObject? HandlerOf(SceneObject? one) => one == null || TakesPresses(one) ? one : HandlerOf(one.Parent);
+
+    /// <summary>The thing of a room that takes a press meant for another one, or its name plate.</summary>
+    private static SceneObject? FindThingOver(SceneObject control, Vector2 point)
+    {
+        var target = control.Get<TapActivation>() == null ? null : IIC.Find<IInputController>()?.TargetAt(point);
+        return target == null || target.Parent == control.Parent ? null : target;
+    }
 
     // A label stands for the control around it; any other object first for a control on or inside itself.
     private static SceneObject? ControlOf(SceneObject one)

@@ -14,6 +14,9 @@ public interface IInputController
     /// <summary>The direction in which a press at a pixel walks; <see cref="DirectionType.None"/> away from the screen's edges.</summary>
     DirectionType EdgeAt(Vector2 position);
 
+    /// <summary>The object that a tap at a pixel would reach, if no canvas lies over it.</summary>
+    SceneObject? TargetAt(Vector2 position);
+
     void RegisterIMovable(IMovable movable);
 
     void UnregisterIMovable(IMovable movable);

@@ -113,6 +113,8 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
             : x > 1 - _edgeShare ? DirectionType.Right : DirectionType.None;
     }
 
+    public SceneObject? TargetAt(Vector2 position) => HitsAt(position).FirstOrDefault(hit => FindTap(hit) != null);
+
     public void SetStateActivation(ActivationState state)
     {
         _isDisabled = state is ActivationState.ShowGui or ActivationState.ShowCutScene;
@@ -164,9 +166,7 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
 
     private void FindHits(Vector2 position)
     {
-        // Contact areas are invisible and take no presses, so they count as empty ground.
-        var touched = Loop.Contacts.At(_camera.ScreenToWorld(position).AsVector2()).Select(collider => collider.Object);
-        _hits.AddRange(touched.Where(hit => FindTap(hit) != null || FindTouchable(hit) != null).OrderByDescending(GetSortingOrder));
+        _hits.AddRange(HitsAt(position));
         if (Loop.Input.IsRepeatedClick)
         {
             // The first click may have used what lay in front, or closed a window.
@@ -177,6 +177,12 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
             _firstHit = _hits.FirstOrDefault();
         }
     }
+
+    /// <summary>What takes taps or touches there, topmost first. Contact areas are invisible and take none, so they count as empty ground.</summary>
+    private IEnumerable<SceneObject> HitsAt(Vector2 position) => Loop.Contacts.At(_camera.ScreenToWorld(position).AsVector2())
+        .Select(collider => collider.Object)
+        .Where(hit => FindTap(hit) != null || FindTouchable(hit) != null)
+        .OrderByDescending(GetSortingOrder);
 
     private void Swipe(float pixels)
     {

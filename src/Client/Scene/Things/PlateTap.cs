@@ -11,7 +11,8 @@ public sealed class PlateTap : Component, ITap
 
     private BoxCollider Area => field ??= Object.Get<BoxCollider>()!;
 
-    public int GetSortingOrder() => _target.GetSortingOrder();
+    // Plates lie over the pictures of all things.
+    public int GetSortingOrder() => int.MaxValue;
 
     public SceneObject GetGameObjectInstance() => Object;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.Story;
 using Engine.Canvas;
+using Engine.Graphics;
 using Engine.Objects;
 using RiziVuder.Data;
 
@@ -12,6 +13,7 @@ public sealed class TapActivation : InteractiveObjectActivation, ITap, IControlI
     private readonly bool _useForTutorial = false;
     private readonly string _id = "";
     private readonly RectTransform _control = null!;
+    private readonly SceneObject _figure = null!;
     private readonly int _arrowPosition = 0;
 
     public override bool UseForTutorial => _useForTutorial;
@@ -33,7 +35,13 @@ public sealed class TapActivation : InteractiveObjectActivation, ITap, IControlI
 
     public void Tap() => Report(ActivationTriggerType.TapObject);
 
-    public int GetSortingOrder() => TappedObject.SortingOrderOf(Object);
+    /// <summary>As the things of a room are drawn: by the order of their pictures, then by their place among the room's children.</summary>
+    public int GetSortingOrder()
+    {
+        const int MostThings = 1000;
+        var thing = Object.Parent!.Parent!;
+        return (_figure.GetAllInChildren<Drawable>(includeInactive: true).Max(part => part.SortingOrder) * MostThings) + thing.SiblingIndex;
+    }
 
     public SceneObject GetGameObjectInstance() => Object;
 

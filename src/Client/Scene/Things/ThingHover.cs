@@ -40,12 +40,14 @@ public sealed class ThingHover : Component
         }
 
         // At the screen's edges a press walks on, and takes the way at which the team stands.
-        if (IIC.Get<IInputController>().EdgeAt(pixel) is not DirectionType.None and var edge)
+        var input = IIC.Get<IInputController>();
+        if (input.EdgeAt(pixel) is not DirectionType.None and var edge)
         {
             return things.StopAt(edge) == _thingArea.Object.Get<TapActivation>()!.InstanceId;
         }
 
         var point = IIC.Get<IRuntimeDataStorage>().Get<Camera>().ScreenToWorld(pixel).AsVector2();
-        return _thingArea.Contains(point) || _plateArea.Contains(point);
+        return (_thingArea.Contains(point) || _plateArea.Contains(point))
+            && input.TargetAt(pixel) is { } target && (target == _thingArea.Object || target == _plateArea.Object);
     }
 }

@@ -367,4 +367,19 @@ public class WalkingTests
         run.Player.Wait(0.3);
         Assert.Equal(1, PlateOf("keeper").LocalScale.X);
     }
+
+    [Fact]
+    public void OfTwoThingsThatOverlapTheOneInFrontTakesTheClick()
+    {
+        using var run = new StageRun(Bell, language: "en");
+        run.Walker.GoTo("under_bell");
+        StageWalker.Thing("rubble").Parent!.Transform.Position = StageWalker.Thing("bell").Parent!.Transform.Position;
+        run.Player.MoveTo(run.PointOn("rubble"));
+        run.Player.Wait(0.7);
+        Assert.True(PlateOf("rubble").LocalScale.X > 1.1f);
+        Assert.Equal(1, PlateOf("bell").LocalScale.X);
+
+        run.Player.ClickAt(run.PointOn("rubble"));
+        run.Player.WaitFor("Clear");
+    }
 }
