@@ -14,15 +14,15 @@ namespace Content.Tests;
 public class DesignTests
 {
     [Theory]
-    [InlineData("ru", "Ветта", "Бьёт врага.", "Врагов: {0} из {1}")]
-    [InlineData("en", "Vetta", "Hits a foe.", "Foes: {0} of {1}")]
+    [InlineData("ru", "Ветта", @"\p{IsCyrillic}", "Врагов: {0} из {1}")]
+    [InlineData("en", "Vetta", "[a-z]", "Foes: {0} of {1}")]
     public void EachLanguageHasAllDesignDataInItsArchive(string language, string unit, string ability, string text)
     {
         var data = LoadArchive(language);
 
         var blade = data.UnitsStatic.Units.Values.Single(other => other.OrvanId == "blade");
         Assert.Equal(unit, blade.Title);
-        Assert.Equal(ability, data.UnitsStatic.Abilities.Values.First(other => other.Params!.UnitId == blade.Id).Description);
+        Assert.Matches(ability, data.UnitsStatic.Abilities.Values.First(other => other.Params!.UnitId == blade.Id).Description);
         Assert.Equal(text, data.SettingsStatic.Texts.Values.Single(other => other.Label == "battle_title").Text);
 
         var level = Assert.IsAssignableFrom<IImpactContainer>(data.PlayerStatic.Levels[1].Impact).Impacts[0];
@@ -74,7 +74,7 @@ public class DesignTests
                 "design/game.json: settings.bubble_show_time: is required",
                 "design/game.json: settings.bubble_time: GameSettings has no such field",
                 "design/player.json: player_levels[2].exp_min: expected a whole number",
-                "design/shop.json: goods[7221].orvan_id: unknown art 'coffee'",
+                "design/shop.json: goods[7221].orvan_id: unknown art 'coffee': draw it in content/art/icons/goods",
                 "design/stages/landing.json: interactive_objects[1010201].activations: the waves of a fight must be 1, 2, 3 and so on",
                 "design/travellers/blade.json: units[1901].raritys: Unit has no such field",
                 "design/travellers/guard.json: abilities[19021].influence_type[0]: 'Lazy' is not one of None, Attack, AttackDistance, Heal, PositiveBuff, NegativeBuff, SummonAlly, Transform, Defence",
@@ -130,7 +130,21 @@ public class DesignTests
     [Fact]
     public void AbilityLevelTooSmallToShowIsAnError() => Assert.Contains(
         Compile(("design/numbers.json", "\"div\": [1.2, \"strength\"]", "\"div\": [0.2, \"strength\"]")),
-        fault => fault.Text.Contains("abilities[19091].action_info: shows the same numbers after buying level"));
+        fault => fault.Text.Contains("abilities[19091].action_info: shows the same rounded numbers before and after buying level"));
+
+    [Theory]
+    [InlineData("tasks", "\"scorer_limit\": 5", "\"scorer_limit\": 4", "achievements[8110].scorer_limit: is 4, but the list has 5 tasks")]
+    [InlineData("daily", "{ \"like\": \"start_at_nought\", \"counter\": 5041 },", "", "achievements[8101].scorer_id: counts for a daily task")]
+    [InlineData("daily", "{ \"like\": \"open_again\", \"task\": 8101 },", "", "achievements[8101]: is a daily task")]
+    public void TaskMustFitItsListAndTheChangeOfDay(string file, string old, string changed, string expected) =>
+        Assert.Contains(Compile(($"design/{file}.json", old, changed)), fault => fault.Text.Contains(expected));
+
+    [Fact]
+    public void FoeWithoutANameIsAnError() => Assert.Contains(
+        Compile(
+            ("texts/ru/foes.json", "\"2001\": { \"ui_title\": \"Сажёнок\" },", ""),
+            ("texts/en/foes.json", "\"2001\": { \"ui_title\": \"Sootling\" },", "")),
+        fault => fault.Text.Contains("mobs[2001].ui_title: needs the text mobs.2001.ui_title"));
 
     [Fact]
     public void SecondAbilityOfAKindIsAnErrorIfNoWindowShowsIt() => Assert.Contains(

@@ -30,13 +30,14 @@ public sealed class AbilityLooks
             return ability;
         }
 
-        if (!_looks.TryGetValue(name, out var look))
+        var hasLook = _looks.TryGetValue(name, out var look);
+        if (!hasLook)
         {
-            faults.Add(art, $"{field}.orvan_id", $"art/abilities.csv has no '{name}'");
-            return ability;
+            faults.Add(art, $"{field}.orvan_id", $"art/abilities.csv has no row '{name}'");
+            look = AbilityLook.Of([]);
         }
 
-        var moments = FindMoments(owner, look.Clip, IsBlow(ability));
+        var moments = hasLook ? FindMoments(owner, look.Clip, IsBlow(ability)) : [];
         var members = new SlotMap<string, DesignNode>();
         foreach (var (key, member) in (SlotMap<string, DesignNode>)ability.Value!)
         {
@@ -77,6 +78,8 @@ public sealed class AbilityLooks
                     return look.Shot.Length > 0 ? member.With(look.Shot) : null;
                 case ("orvan_id", "lands"):
                     return look.Lands.Length > 0 ? member.With(look.Lands) : null;
+                case ("time", string) when !hasLook:
+                    return null;
                 case ("time", string moment):
                     if (moments.TryGetValue(moment, out var seconds))
                     {

@@ -50,10 +50,12 @@ public sealed partial class DesignTexts
         .OrderBy(text => text.Key, StringComparer.Ordinal);
 
     /// <summary>
-    /// Returns the display text, with no line break between a number and its noun, after a one-letter word or before a dash.
+    /// Returns the display text, with no line break between a number and its noun, after a one-letter word or before a dash. A text that is
+    /// missing in one language is reported as such, so the rules see it in another.
     /// </summary>
-    public string this[string language, string key] =>
-        _languages[language].TryGetValue(key, out var text) ? SpaceThatHolds().Replace((string)text.Value!, "\u00A0") : "";
+    public string this[string language, string key] => _languages.Values.Prepend(_languages[language]).FirstOrDefault(texts => texts.ContainsKey(key)) is { } texts
+        ? SpaceThatHolds().Replace((string)texts[key].Value!, "\u00A0")
+        : "";
 
     /// <summary>Whether a field holds the key of a text that players read.</summary>
     public static bool IsShown(Type record, DesignFieldSchema field) =>

@@ -28,7 +28,13 @@ internal sealed class PuppetStep : IContentStep
     {
         var clips = context.Files.Where(file => file.Name.EndsWith(".clips", StringComparison.Ordinal)).ToList();
         var glass = context.Files.Single(file => file.Name == Glass);
-        Parallel.ForEach(context.Files.Where(file => file != glass && file.Name.EndsWith(".svg", StringComparison.Ordinal)), file => Make(context, file, clips, glass));
+        var drawings = context.Files.Where(file => file != glass && file.Name.EndsWith(".svg", StringComparison.Ordinal)).ToLookup(file => Path.GetFileName(file.Name));
+        foreach (var same in drawings.Where(same => same.Count() > 1))
+        {
+            context.Fault(same.Last().Path, 1, $"content/{same.First().Name} has the same name");
+        }
+
+        Parallel.ForEach(drawings.Select(same => same.First()), file => Make(context, file, clips, glass));
     }
 
     private static void Make(ContentContext context, ContentFile file, List<ContentFile> clips, ContentFile glass)

@@ -19,9 +19,7 @@ internal sealed class SoundStep : IContentStep
     public void Run(ContentContext context)
     {
         var instruments = Read<JsonObject>(context, context.Files.Single(file => file.Name == InstrumentFile));
-        var recipes = context.Files.Where(file => file.Name != InstrumentFile)
-            .SelectMany(file => Read<Recipe>(context, file).Select(recipe => (File: file, Name: recipe.Key, Recipe: recipe.Value)))
-            .ToList();
+        var recipes = ReadRecipes(context);
         var player = new Player(new Instruments(instruments));
         var instrumentText = Text(instruments);
         // Start the longest first, so the parallel run does not end waiting for one long job.
@@ -36,6 +34,23 @@ internal sealed class SoundStep : IContentStep
                 context.Fault(one.File.Path, LineOf(one.File, one.Name), $"{one.Name}: {fault.Message}");
             }
         });
+    }
+
+    private static List<(ContentFile File, string Name, Recipe Recipe)> ReadRecipes(ContentContext context)
+    {
+        var found = new Dictionary<string, (ContentFile File, string Name, Recipe Recipe)>();
+        foreach (var file in context.Files.Where(file => file.Name != InstrumentFile))
+        {
+            foreach (var (name, recipe) in Read<Recipe>(context, file))
+            {
+                if (!found.TryAdd(name, (file, name, recipe)))
+                {
+                    context.Fault(file.Path, LineOf(file, name), $"the sound '{name}' is also defined in content/{found[name].File.Name}");
+                }
+            }
+        }
+
+        return [.. found.Values];
     }
 
     private static byte[] Text<T>(T value) => JsonSerializer.SerializeToUtf8Bytes(value);

@@ -26,10 +26,19 @@ internal static class AbilityGrowthRules
                 units.AddUnitShard(owner.UnitId, 1);
             }
 
-            var unchanged = Enumerable.Range(2, units.Static.AbilityLevels.Count - 1)
-                .Where(level => ShownValues(game, ability, level, level - 1).SequenceEqual(ShownValues(game, ability, level, level)))
-                .ToList();
-            rules.Of("abilities", id).Must(unchanged.Count == 0, "action_info", $"shows the same numbers after buying level {string.Join(", ", unchanged)}");
+            var unchanged = new List<string>();
+            foreach (var level in Enumerable.Range(2, units.Static.AbilityLevels.Count - 1))
+            {
+                var before = ShownValues(game, ability, level, level - 1);
+                if (before.SequenceEqual(ShownValues(game, ability, level, level)))
+                {
+                    unchanged.Add($"{level} ({string.Join(", ", before)})");
+                }
+            }
+
+            var levels = string.Join(", ", unchanged);
+            rules.Of("abilities", id).Must(
+                unchanged.Count == 0, "action_info", $"shows the same rounded numbers before and after buying level {levels}: it needs a larger amount");
         }
     }
 

@@ -12,6 +12,25 @@ internal sealed class ArtRules(DesignRules rules, DrawnNames drawn)
     // Amounts of shards are shown like currency amounts.
     private const string Shards = "icon_shards";
 
+    /// <summary>The folder below <c>content/art</c> that holds the pictures named by a record's art id.</summary>
+    private static readonly Dictionary<string, string> Folders = new()
+    {
+        ["abilities"] = "icons/abilities",
+        ["abl_action_info_types"] = "icons/params",
+        ["achievements"] = "icons/tasks",
+        ["buffs"] = "icons/buffs",
+        ["gacha"] = "icons/gacha",
+        ["goods"] = "icons/goods",
+        ["mobs"] = "puppets",
+        ["money_types"] = "icons/money",
+        ["perk_classes"] = "icons/perks",
+        ["perks"] = "icons/perks",
+        ["rooms"] = "places",
+        ["stages"] = "maps",
+        ["unit_classes"] = "icons/classes",
+        ["units"] = "puppets",
+    };
+
     public void Check()
     {
         CheckCharacters();
@@ -169,8 +188,12 @@ internal sealed class ArtRules(DesignRules rules, DrawnNames drawn)
         }
     }
 
-    private void Must(IReadOnlySet<string> names, string collection, int id, string field, string name) =>
-        rules.Of(collection, id).Must(names.Contains(name), field, NotDrawn(name));
+    private void Must(IReadOnlySet<string> names, string collection, int id, string field, string name)
+    {
+        var isEffect = names == drawn.Puppets && collection is not ("units" or "mobs");
+        var folder = isEffect ? "effects" : field == ArtId ? Folders.GetValueOrDefault(collection) : null;
+        rules.Of(collection, id).Must(names.Contains(name), field, NotDrawn(name) + (folder == null ? "" : $": draw it in content/art/{folder}"));
+    }
 
     private static string NotDrawn(string name) => $"unknown art '{name}'";
 }

@@ -19,6 +19,7 @@ public sealed class DesignRules
         NameRules.Check(rules);
         SettingsRules.Check(rules);
         PlayerRules.Check(rules);
+        TaskRules.Check(rules);
         UnitRules.Check(rules);
         MobRules.Check(rules);
         AbilityRules.Check(rules);

@@ -47,10 +47,13 @@ internal static class EconomyRules
         }
     }
 
-    /// <summary>Everything shown on a card or in a list needs a title.</summary>
+    /// <summary>Everything that players see by name needs a title; the stages of a zone without a world are for tests.</summary>
     private static void CheckTitles(DesignRules rules)
     {
         var data = rules.Data;
+        var world = data.ExplorerStatic;
+        var rooms = world.Rooms.Where(room => world.Stages.GetValueOrDefault(room.Value.StageId) is { } stage && world.Zones.GetValueOrDefault(stage.ZoneId) is { WorldId: > 0 })
+            .ToDictionary();
         foreach (var (collection, titles) in new[]
         {
             ("money_types", data.ScorerStatic.Moneys.Select(money => (money.Key, money.Value.Title))),
@@ -60,11 +63,16 @@ internal static class EconomyRules
             ("good_groups", data.ShopStatic.GoodGroups.Select(group => (group.Key, group.Value.Title))),
             ("offers", data.ShopStatic.Offers.Select(offer => (offer.Key, offer.Value.Title))),
             ("achievements", data.TasksStatic.Tasks.Select(task => (task.Key, task.Value.Title))),
+            ("units", data.UnitsStatic.Units.Select(unit => (unit.Key, unit.Value.Title))),
+            ("mobs", world.Mobs.Select(mob => (mob.Key, mob.Value.Title))),
+            ("abilities", data.UnitsStatic.Abilities.Where(ability => !ability.Value.IsHidden).Select(ability => (ability.Key, ability.Value.Title))),
+            ("rooms", rooms.Select(room => (room.Key, room.Value.Title))),
+            ("interactive_objects", world.Objects.Where(thing => rooms.ContainsKey(thing.Value.RoomId)).Select(thing => (thing.Key, thing.Value.Title))),
         })
         {
             foreach (var (id, title) in titles)
             {
-                rules.Of(collection, id).MustHave(title, "ui_title");
+                rules.Of(collection, id).Must(!string.IsNullOrEmpty(title), "ui_title", $"needs the text {collection}.{id}.ui_title in content/texts");
             }
         }
     }

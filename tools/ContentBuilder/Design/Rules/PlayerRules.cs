@@ -10,18 +10,6 @@ internal static class PlayerRules
         CheckLevels(rules, "player_levels", rules.Data.PlayerStatic.Levels.Select(level => (level.Key, level.Value.Level, level.Value.ExpMin)));
         CheckBeginning(rules);
         CheckGifts(rules);
-        var openedAgain = rules.Data.Impacts(rules.Data.SettingsStatic.GameSettings?.Ticker)
-            .Where(impact => impact.TemplateLabel == ImpactType.ImpAchievementRemove)
-            .Select(impact => ((IImpactAchievementRemove)impact).AchievementId)
-            .ToHashSet();
-        foreach (var (id, task) in rules.Data.TasksStatic.Tasks)
-        {
-            var check = rules.Of("achievements", id);
-            check.MustHave(task.ScorerId, "scorer_id");
-            check.MustHave((int)task.Type, "type");
-            check.Must(task.Type is not (TaskType.DailyTask or TaskType.DailyAllTask) || openedAgain.Contains(id), "", "is a daily task, but the ticker of the settings never reopens it");
-            check.Must(task.Type != TaskType.Mission || task.Items.ContainsKey(0), "items", "the first reward of a mission must have the key 0");
-        }
     }
 
     /// <summary>Levels are counted, so none may be missing.</summary>
