@@ -61,7 +61,12 @@ public sealed class StageWalker(TestPlayer player)
     private static IExplorerData Explorer => IIC.Get<IExplorerData>();
 
     /// <summary>The scene object of a thing in the current room.</summary>
-    public static SceneObject Thing(string id) => IIC.Get<IEnviromentControl>().CurrentRoom.InteractiveObjects.Single(entry => entry.InstanceId == id).Obj!;
+    public static SceneObject Thing(string id)
+    {
+        var things = IIC.Get<IEnviromentControl>().CurrentRoom.InteractiveObjects;
+        return things.SingleOrDefault(entry => entry.InstanceId == id)?.Obj
+            ?? throw new PlayFailedException($"'{Room}' has no thing '{id}'; it has {string.Join(", ", things.Select(entry => entry.InstanceId))}");
+    }
 
     /// <summary>Waits for a stage that is being entered, and for its opening talk to be over.</summary>
     public StageWalker WaitForStage()
@@ -144,7 +149,7 @@ public sealed class StageWalker(TestPlayer player)
         var distance = Math.Abs(x - TeamX);
         if (distance <= NearDistance || WalkTo(x - (Math.Sign(x - TeamX) * Math.Min(TapDistance, distance - 1))))
         {
-            player.Click(Thing(id).GetInChildren<TapActivation>()!.Object);
+            player.Click(Thing(id).GetInChildren<TapActivation>()?.Object ?? throw player.Game.Fail($"The thing '{id}' is gone or not here yet"));
         }
     }
 

@@ -57,7 +57,7 @@ internal sealed class PreviewArguments
     /// <summary>Starts the real game for the chosen player. Its errors are printed and fail the preview, but the picture is still written.</summary>
     public OffscreenGame StartGame(bool downloadsBundles = false)
     {
-        var options = new GameOptions(Player, Language) { Size = Size * Scale };
+        var options = new GameOptions(Player, Language) { Size = Size * Scale, PrepareDesign = Steps.FindDesignChange(Words) };
         var game = OffscreenGame.Start(downloadsBundles ? options with { DownloadsBundles = true } : options);
         game.Log.Expect("");
         EngineLog.ConsoleOutput = ConsoleOutput.Warnings;

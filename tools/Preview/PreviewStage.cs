@@ -44,14 +44,27 @@ internal sealed class PreviewStage : IDisposable
         Save(image, path);
     }
 
-    /// <summary>Runs the game for <paramref name="seconds"/>, unless --time says otherwise, and draws it; with --frames as a filmstrip.</summary>
+    /// <summary>
+    /// Runs the game for <paramref name="seconds"/>, unless --time says otherwise, and draws it; with --frames as a filmstrip. A .wav file
+    /// gets what is heard meanwhile.
+    /// </summary>
     public static void Save(TestPlayer player, PreviewArguments arguments, float seconds)
     {
         var time = arguments.Number("time", seconds);
+        if (Path.GetExtension(arguments.Output) == ".wav")
+        {
+            using var sound = new SoundRecording(player.Game);
+            player.Wait(time);
+            sound.Save(arguments.Output);
+            Console.WriteLine($"{Path.GetFullPath(arguments.Output)}: {sound.Seconds:0.0} s");
+            return;
+        }
+
         var frames = (int)arguments.Number("frames", 0);
         if (frames > 0)
         {
             player.Filmstrip(arguments.Output, frames, time / frames);
+            Console.WriteLine($"{Path.GetFullPath(arguments.Output)}: {frames} frames");
             return;
         }
 

@@ -14,7 +14,7 @@ if (commands.Find(command => command.Name == args.FirstOrDefault()) is not { } c
     Console.Error.WriteLine(arguments.Fault);
     Console.Error.WriteLine("Draws what the game shows to a PNG, without a window:");
     commands.ForEach(command => Console.Error.WriteLine($"  {command.Name} {command.Usage}"));
-    Console.Error.WriteLine("Always: --size 1920x1080 (units), --scale 1 (pixels to a unit), --lang ru, --player new|beginner|midgame|late, and last the file to write");
+    Console.Error.WriteLine("Always: --size 1920x1080 (units), --scale 1 (pixels to a unit), --lang ru, --player new|beginner|midgame|late, and last the file to write; a .wav file gets the sound of play or room");
     return 1;
 }
 
@@ -24,7 +24,7 @@ try
 {
     return chosen.Run(arguments) != 0 || (hasErrors && !chosen.ChecksLog) ? 1 : 0;
 }
-catch (Exception fault) when (fault is PlayFailedException or FileNotFoundException)
+catch (Exception fault) when (fault is PlayFailedException or FileNotFoundException or FormatException)
 {
     Console.Error.WriteLine(fault.Message);
     return 1;

@@ -1,8 +1,11 @@
 using System.Globalization;
+using System.Text.Json.Nodes;
 using Client.Battle;
 using Client.Hud;
+using Client.Personages;
 using Client.Scenes;
 using Harness;
+using RiziVuder.Data;
 
 namespace Preview;
 
@@ -33,6 +36,23 @@ internal static class Steps
         }
     }
 
+    /// <summary>Lets each foe whose ability is to be seen use that one in all its turns; null if there is none.</summary>
+    public static Action<JsonNode>? FindDesignChange(IEnumerable<string> steps)
+    {
+        var abilities = steps.Select(step => step.Split(':')).Where(words => words is ["strike", _]).Select(words => words[1]).ToList();
+        return abilities.Count == 0 ? null : design =>
+        {
+            foreach (var ability in abilities)
+            {
+                if (design["abilities"]![ability]?["params"]?["mob_id"] is { } mob)
+                {
+                    var use = new JsonObject { ["template_id"] = (int)ImpactType.UnitImpAbility, ["ability_id"] = int.Parse(ability, CultureInfo.InvariantCulture) };
+                    design["mobs"]![$"{mob}"]!["ai"] = use;
+                }
+            }
+        };
+    }
+
     private static void Tap(TestPlayer player, string thing)
     {
         var walker = new StageWalker(player).WaitForStage();
@@ -49,13 +69,26 @@ internal static class Steps
         }
     }
 
-    /// <summary>Fights until it is the owner's turn, fills up the mana and uses the ability on the first possible target.</summary>
+    /// <summary>
+    /// Fights until it is the owner's turn. A foe then acts by itself; for a traveller, fills up the mana and uses the ability on the first
+    /// possible target.
+    /// </summary>
     private static void Strike(TestPlayer player, int abilityId)
     {
         var game = player.Game;
-        var ability = game.Logic.Static.UnitsStatic.Abilities[abilityId].Params!;
+        if (game.Logic.Static.UnitsStatic.Abilities.GetValueOrDefault(abilityId)?.Params is not { } ability)
+        {
+            throw game.Fail($"The design data have no ability {abilityId}");
+        }
+
         var fighter = new Fighter(player);
         fighter.WaitForBattle();
+        if (ability.MobId != 0)
+        {
+            WaitForFoe(player, fighter, ability.MobId);
+            return;
+        }
+
         while (fighter.WaitForTurn() && IIC.Get<IBattleController>().Initiative.Current.id != ability.UnitId)
         {
             fighter.TakeTurn();
@@ -63,7 +96,7 @@ internal static class Steps
 
         if (!Fighter.IsInBattle)
         {
-            throw game.Fail($"The battle ended before a turn of {ability.UnitId}, who may not be in the team");
+            throw game.Fail($"The battle ended before a turn of {game.Logic.Static.UnitsStatic.Units[ability.UnitId].OrvanId}, who may not be in the team");
         }
 
         fighter.PassLessons();
@@ -77,5 +110,30 @@ internal static class Steps
         player.Wait(1);
         fighter.Choose(ability.Mode);
         fighter.Strike(Fighter.Targets[0]);
+    }
+
+    /// <summary>Runs until a foe of that kind begins its move. Meanwhile the team strikes others, if it can, and only with base attacks.</summary>
+    private static void WaitForFoe(TestPlayer player, Fighter fighter, int mobId)
+    {
+        var battle = IIC.Get<IBattleController>();
+        while (battle.CurrentTurn is not (inProgress: true, isUnit: false) || !IsOfKind(battle.Initiative.Current.id))
+        {
+            if (!Fighter.IsInBattle)
+            {
+                throw player.Game.Fail($"The battle ended before a turn of {player.Game.Logic.Static.ExplorerStatic.Mobs[mobId].OrvanId}, which may not be in it");
+            }
+
+            if (Fighter.Targets.Count == 0)
+            {
+                player.Game.Step();
+            }
+            else if (!fighter.PassLessons())
+            {
+                fighter.Choose(AbilityType.BaseAttack);
+                fighter.Strike(Fighter.Targets.Find(target => target.Get<AbstractPersonage>()?.GetId() is { } id && !IsOfKind(id)) ?? Fighter.Targets[0]);
+            }
+        }
+
+        bool IsOfKind(int id) => player.Game.Logic.State.BattleState.Data.Value?.Enemies.GetValueOrDefault(id)?.StaticId == mobId;
     }
 }

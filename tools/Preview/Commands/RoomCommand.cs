@@ -21,6 +21,18 @@ internal sealed class RoomCommand : IPreviewCommand
 
         using var player = new TestPlayer(arguments.StartGame(downloadsBundles: true));
         var game = player.Game;
+        var world = game.Logic.Static.ExplorerStatic;
+        if (!world.Stages.ContainsKey(ids[0]) || (ids.Count == 2 && world.Rooms.GetValueOrDefault(ids[1])?.StageId != ids[0]))
+        {
+            Console.Error.WriteLine("There is no such room. The stages and their rooms are:");
+            foreach (var stage in world.Rooms.Values.GroupBy(room => room.StageId))
+            {
+                Console.Error.WriteLine($"  {stage.Key} {world.Stages[stage.Key].OrvanId}: {string.Join(", ", stage.Select(room => $"{room.Id} {room.OrvanId}"))}");
+            }
+
+            return 1;
+        }
+
         game.EnterStage(ids[0]);
         if (ids is [_, var roomId])
         {
