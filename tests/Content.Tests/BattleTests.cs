@@ -87,10 +87,10 @@ public class BattleTests
         var field = game.Field;
         field.Start();
 
-        // A master calls for help below half of its health.
-        SetHealth(field.Battle.Enemies[Master], 0.4);
+        // A master calls for help in its first turn below half of its health, which it must live to see.
         while (field.Battle.Enemies.Count == 1)
         {
+            SetHealth(field.Battle.Enemies[Master], 0.4);
             PlayTurn();
         }
 

@@ -303,8 +303,7 @@ public class TurnTests
         {
             var again = Impact(ImpactType.ImpUnitInit, ("value", Number(-1000)));
             again["condition"] = new JsonObject { ["template_id"] = (int)ConditionType.CondUnitMove, ["move_type"] = (int)asked };
-            var ability = design["abilities"]![$"{QuickCut}"]!;
-            ability["impact_unit"] = Script(ability["impact_unit"]!.DeepClone(), again);
+            design["abilities"]![$"{QuickCut}"]!["impact_unit"] = Script(Frame(0.6), again);
             design["mobs"]![$"{Crab}"]!["hp_max"] = Number(Tough);
             design["mobs"]![$"{Crab}"]!["initiative"] = Number(100);
             return [Attack(Mob(Crab, 1))];

@@ -85,7 +85,7 @@ public sealed class HallTests
 
         player.Send(commands =>
         {
-            commands.SetScorerValue(DailyTasksClaimed, 5);
+            commands.SetScorerValue(DailyTasksClaimed, 20);
             commands.SetScorerValue(StepsClaimed, 6);
             commands.SetScorerValue(VettasLevel, 5);
         });

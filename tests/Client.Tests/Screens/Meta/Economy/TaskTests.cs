@@ -11,7 +11,7 @@ public sealed class TaskTests
     [Theory]
     [InlineData(NamedPlayer.Midgame, "awards", FightsEver, 100, "deed", "gem 10")]
     [InlineData(NamedPlayer.Midgame, "daily-tasks", FightsToday, 5, "task", "coin 40")]
-    [InlineData(NamedPlayer.Midgame, "daily-tasks", DailyTasksClaimed, 5, "all", "kite_flier_splinters 1, small_chest 1")]
+    [InlineData(NamedPlayer.Midgame, "daily-tasks", DailyTasksClaimed, 20, "all", "kite_flier_splinters 1, small_chest 1")]
     [InlineData(NamedPlayer.Beginner, "first-steps", StarsEver, 0, "task", "stamp 1")]
     public void AReadyTaskComesFirstAndPaysWhatItShowsOnce(NamedPlayer named, string building, int counter, int count, string row, string reward)
     {
@@ -40,7 +40,8 @@ public sealed class TaskTests
         player.Click("daily-tasks");
         player.Wait(1.5);
         var first = player.Sight.CenterOf(player.WaitFor("task/paper"));
-        var last = player.Sight.CenterOf(player.FindAll("task/paper")[^1]);
+        var tasks = player.FindAll("task/paper");
+        var last = player.Sight.CenterOf(tasks[^1]);
         player.Click("task/claim");
         player.Wait(3);
         var claimed = player.Sight.CenterOf(player.WaitFor("task/claimed"));
@@ -49,7 +50,7 @@ public sealed class TaskTests
         player.MoveTo(player.ScreenSize with { X = 5 } / 2);
         player.Wait(1);
 
-        Assert.Equal(5, player.FindAll("task/paper").Count);
+        Assert.Equal(tasks.Count, player.FindAll("task/paper").Count);
         Assert.InRange(Vector2.Distance(last, player.Sight.CenterOf(player.WaitFor("task/claimed"))), 0, 120);
     }
 
