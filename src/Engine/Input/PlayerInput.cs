@@ -215,12 +215,15 @@ public sealed class PlayerInput
         var hit = HitAt(Position);
         var pointer = new PointerData { Button = pressed.Button, Clicks = pressed.Clicks, PressPosition = Position, Position = Position, Hit = hit };
         _press = new CurrentPress(pointer) { Pressed = Handler<IPointerDown>(hit), Clicked = Handler<IPointerClick>(hit) };
-        // The first click of a double click may have opened or closed a window; the second is not meant for what lies there now.
-        var previous = _lastClicked;
-        _lastClicked = _press.Clicked;
-        if (pressed.Clicks == 2 && _press.Clicked is { } target && (previous == null || !IsSame(previous, target)))
+        // The first of two or three quick clicks may have opened or closed a window; the others are not meant for what lies there now.
+        // Whoever goes on clicking means it.
+        if (pressed.Clicks is 2 or 3 && _press.Clicked is { } target && (_lastClicked == null || !IsSame(_lastClicked, target)))
         {
             _press.Clicked = null;
+        }
+        else
+        {
+            _lastClicked = _press.Clicked;
         }
 
         Hover(pointer);

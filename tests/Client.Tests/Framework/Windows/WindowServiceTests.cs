@@ -220,26 +220,30 @@ public class WindowServiceTests
     [InlineData(0)]
     [InlineData(0.1)]
     [InlineData(0.45)]
-    public void ADoubleClickOpensAndClosesOneWindow(double pauseSeconds)
+    public void TwoOrThreeQuickClicksOpenAndCloseOneWindow(double pauseSeconds)
     {
         using var player = TestPlayer.Start();
         var gui = player.Game.Services.Resolve<IGuiService>();
 
-        DoubleClick("travellers");
+        ClickQuickly("travellers");
         Assert.Equal(["UnitsListModel"], gui.Facade.LoadedWindows.Select(window => window.Id.Name));
 
         player.Click("Vetta");
-        DoubleClick("back");
+        ClickQuickly("back");
         Assert.Equal(["UnitsListModel"], gui.Facade.LoadedWindows.Select(window => window.Id.Name));
 
-        void DoubleClick(string control)
+        void ClickQuickly(string control)
         {
             player.Wait(0.5);
             var point = player.PointOf(control);
             player.ClickAt(point);
-            player.Wait(pauseSeconds);
-            player.Game.Loop.Input.Queue.Add(new PointerPressed(PointerButton.Primary, point.X, point.Y, Clicks: 2));
-            player.Release();
+            foreach (var click in (int[])[2, 3])
+            {
+                player.Wait(pauseSeconds);
+                player.Game.Loop.Input.Queue.Add(new PointerPressed(PointerButton.Primary, point.X, point.Y, click));
+                player.Release();
+            }
+
             player.Wait(1);
         }
     }
