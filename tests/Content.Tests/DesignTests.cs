@@ -49,6 +49,29 @@ public class DesignTests
         };
     }
 
+    [Theory]
+    [InlineData("ru")]
+    [InlineData("en")]
+    public void ThingsNameTheHealthThatTheyGive(string language)
+    {
+        var activations = LoadArchive(language).ExplorerStatic.Objects.Values
+            .SelectMany(thing => thing.Activations.Values)
+            .Where(activation => activation.Description?.Description != null)
+            .Select(activation => (activation.Description!.Description, Parts: ListHealedParts(activation.Impact).ToList()))
+            .Where(activation => activation.Parts.Count > 0)
+            .ToList();
+
+        Assert.NotEmpty(activations);
+        Assert.All(activations, activation => Assert.All(activation.Parts, part => Assert.Contains($"+{part * 100:0}%", activation.Description)));
+
+        static IEnumerable<float> ListHealedParts(IImpact? impact) => impact switch
+        {
+            IUnitImpactExecute { ImpactUnit: IUnitImpactHp { Value: IFormulaRound { Value: IFormulaMult factors } } } => [((IFormulaFloat)factors.ArgsMult[0]).ConstValue],
+            IImpactContainer block => block.Impacts.Values.SelectMany(ListHealedParts),
+            _ => [],
+        };
+    }
+
     [Fact]
     public void AllErrorsAreListedWithFileLineAndField()
     {
