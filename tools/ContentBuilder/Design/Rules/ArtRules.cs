@@ -71,19 +71,19 @@ internal sealed class ArtRules(DesignRules rules, DrawnNames drawn)
         var data = rules.Data;
         foreach (var (id, unit) in data.UnitsStatic.Units)
         {
-            Pictures("units", id, unit.OrvanId, "", "_portrait", "_initiative", "_pinap", "_splinters");
             Puppets("units", id, unit.OrvanId, "");
+            Portraits("units", id, unit.OrvanId, "portrait", "initiative", "pinap", "splinter");
             if (unit.HasFamiliar)
             {
-                Pictures("units", id, unit.OrvanId, "_familiar", "_familiar_silhouette", "_transfamil");
                 Puppets("units", id, unit.OrvanId, "_familiar", "_familiar_small");
+                Portraits("units", id, unit.OrvanId + "_familiar", "portrait");
             }
         }
 
         foreach (var (id, mob) in data.ExplorerStatic.Mobs)
         {
-            Pictures("mobs", id, mob.OrvanId, "", "_initiative");
             Puppets("mobs", id, mob.OrvanId, "");
+            Portraits("mobs", id, mob.OrvanId, "initiative");
         }
 
         foreach (var (id, ability) in data.UnitsStatic.Abilities)
@@ -169,6 +169,21 @@ internal sealed class ArtRules(DesignRules rules, DrawnNames drawn)
         foreach (var ending in endings)
         {
             Must(drawn.Pictures, collection, id, ArtId, art + ending);
+        }
+    }
+
+    /// <summary>A puppet's file says where its portraits are cut out.</summary>
+    private void Portraits(string collection, int id, string? puppet, params ReadOnlySpan<string> kinds)
+    {
+        foreach (var kind in kinds)
+        {
+            var picture = (puppet, kind) switch
+            {
+                (_, "splinter") => $"{puppet}_splinters",
+                ({ } name, "portrait") when name.EndsWith("_familiar", StringComparison.Ordinal) => name.Replace("_familiar", "_transfamil"),
+                _ => $"{puppet}_{kind}",
+            };
+            rules.Of(collection, id).Must(!drawn.Puppets.Contains(puppet ?? "") || drawn.Pictures.Contains(picture), ArtId, $"content/art/puppets/{puppet}.svg needs data-{kind}");
         }
     }
 
