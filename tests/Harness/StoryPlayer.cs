@@ -178,6 +178,9 @@ public sealed class StoryPlayer(TestPlayer player)
         while (fighter.WaitForTurn())
         {
             _picker.NoteFoes(stage);
+
+            // A lesson covers the buttons a moment after the turn has begun.
+            player.Wait(0.2);
             if (player.CanClick("speed"))
             {
                 fighter.SetSpeed(3);
