@@ -202,8 +202,9 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
         Move(DirectionType.None);
         if (isOnGround)
         {
-            // The pier has no HUD.
+            // The pier has no HUD and no things.
             IIC.Find<IUIController>()?.PointTheWay();
+            IIC.Find<IInteractionControl>()?.PointAtObstacle(_camera.ScreenToWorld(_downPosition).AsVector2());
         }
     }
 

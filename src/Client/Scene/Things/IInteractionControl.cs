@@ -28,6 +28,10 @@ public interface IInteractionControl
     /// <summary>The side to which the team can walk to find something to use, or else a way out. None when neither needs a walk.</summary>
     DirectionType FindSideToGo();
 
+    /// <summary>Answers a tap on an object behind an obstacle: the obstacle's name plate beckons.</summary>
+    /// <param name="point">In the world.</param>
+    void PointAtObstacle(Vector2 point);
+
     /// <summary>Returns (null, 0) for an object that is not on the map.</summary>
     (string? IconId, float Position) GetMapData(string roomId, string id);
 

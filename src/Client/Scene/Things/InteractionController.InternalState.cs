@@ -25,6 +25,7 @@ public sealed partial class InteractionController
             _handler = handler;
             _state = explorer.GetInteractiveObjectState(record.Id).Value;
             _look = sceneObject.GetInParents<ThingLook>();
+            Hover = sceneObject.GetInChildren<ThingHover>(includeInactive: true);
             Record = record;
             Object = sceneObject;
             Data = explorer.GetInteractiveObjectData(record.Id).Value;
@@ -51,6 +52,8 @@ public sealed partial class InteractionController
         public NameActivation Plate { get; }
 
         public BubbleActivation Bubble { get; }
+
+        public ThingHover? Hover { get; }
 
         public InteractiveObjectData Data { get; private set; }
 

@@ -166,6 +166,14 @@ public sealed partial class InteractionController
         return !isAtExit && usable.Exists(thing => thing.X < team && thing.IsOpenWay) ? DirectionType.Left : DirectionType.None;
     }
 
+    public void PointAtObstacle(Vector2 point)
+    {
+        if (_objects.Find(thing => thing.IsActivatable && thing.Hover?.Contains(point) == true) is { } thing)
+        {
+            FindObstacle(thing)?.Hover?.Beckon();
+        }
+    }
+
     /// <summary>A choice window that is closed without a choice ends its request without a callback.</summary>
     public void SetStateActivation(ActivationState state)
     {
@@ -289,10 +297,13 @@ public sealed partial class InteractionController
         });
     }
 
-    private bool IsInReach(InternalState thing)
+    private bool IsInReach(InternalState thing) => FindObstacle(thing) == null;
+
+    /// <summary>Returns what stands between the team and a thing, if anything.</summary>
+    private InternalState? FindObstacle(InternalState thing)
     {
         var team = Team.UnitsContainer.Position.X;
-        return !_objects.Exists(other => other.IsObstacle && (other.X - team) * (other.X - thing.X) < 0);
+        return _objects.Find(other => other.IsObstacle && (other.X - team) * (other.X - thing.X) < 0);
     }
 
     // Unlike taps and contacts, this works during a battle too.

@@ -6,20 +6,28 @@ using static Client.Scenes.InputController;
 
 namespace Client.Scenes;
 
-/// <summary>Enlarges and lightens a thing's name plate while a click would use the thing.</summary>
+/// <summary>Enlarges and lightens a thing's name plate while a click would use the thing, or for a moment to point at it.</summary>
 public sealed class ThingHover : Component
 {
     private const float HoverScale = 1.15f;
     private const float GrowSeconds = 0.1f;
+    private const float BeckonSeconds = 0.4f;
 
     private readonly BoxCollider _thingArea = null!;
     private readonly BoxCollider _plateArea = null!;
     private readonly Image _plate = null!;
     private float _progress;
+    private float _beckonLeft;
+
+    public void Beckon() => _beckonLeft = BeckonSeconds;
+
+    /// <summary>Whether a point of the world lies on the thing or on its name plate.</summary>
+    public bool Contains(Vector2 point) => _thingArea.Contains(point) || _plateArea.Contains(point);
 
     protected override void OnUpdate()
     {
-        var isHovered = IsHovered();
+        _beckonLeft -= Object.Loop.Time.Delta;
+        var isHovered = _beckonLeft > 0 || IsHovered();
         var step = Object.Loop.Time.Delta / GrowSeconds;
         var progress = Math.Clamp(_progress + (isHovered ? step : -step), 0, 1);
         if (progress != _progress)
@@ -47,7 +55,6 @@ public sealed class ThingHover : Component
         }
 
         var point = IIC.Get<IRuntimeDataStorage>().Get<Camera>().ScreenToWorld(pixel).AsVector2();
-        return (_thingArea.Contains(point) || _plateArea.Contains(point))
-            && input.TargetAt(pixel) is { } target && (target == _thingArea.Object || target == _plateArea.Object);
+        return Contains(point) && input.TargetAt(pixel) is { } target && (target == _thingArea.Object || target == _plateArea.Object);
     }
 }

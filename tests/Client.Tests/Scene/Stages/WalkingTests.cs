@@ -61,7 +61,9 @@ public class WalkingTests
         run.Walker.Hold(1, () => false);
         run.Player.Wait(1.4);
         run.Player.ClickAt(run.PointOn("spring"));
-        run.Player.Wait(1);
+        run.Player.Wait(0.3);
+        Assert.True(PlateOf("gust").LocalScale.X > 1.1f);
+        run.Player.Wait(0.7);
 
         Assert.Equal(stop, StageWalker.TeamX, 0.1f);
         Assert.Equal(1, PlateOf("spring").LocalScale.X);
