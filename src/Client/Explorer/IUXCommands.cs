@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Client.Explorer;
 
 /// <summary>A section popup of the explorer screen.</summary>
-public enum ExplorerWindow { RoomInfo = 0, BattleProgress = 1, Buffs = 2, Resources = 3 }
+public enum ExplorerWindow { RoomInfo = 0, BattleProgress = 1, Buffs = 2, Resources = 3, Mana = 4 }
 
 /// <summary>On which side of its position the ability popup opens.</summary>
 public enum AbilityShowType { Top = 0, Bottom = 1 }

@@ -35,7 +35,9 @@ public interface IUIController
     /// <summary>The team started or stopped walking.</summary>
     void UnitMoveMode(bool on);
 
-    /// <summary>Shows at once how the team walks: the player has clicked on the ground.</summary>
+    /// <summary>
+    /// Answers a click on nothing: shows how the team walks and what can be used, in a battle the targets, and under a panel its way out.
+    /// </summary>
     void PointTheWay();
 
     void UpdateForBattleState();

@@ -3,6 +3,7 @@ using Client.Battle;
 using Client.Explorer;
 using Client.Framework.App;
 using Client.Framework.Resources;
+using Client.Personages;
 using Client.Scenes;
 using Client.Story;
 using CoreGameplay;
@@ -164,7 +165,22 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
 
     public void UnitMoveMode(bool on) => _stageModel.UnitMove(on);
 
-    public void PointTheWay() => _stageModel.PointTheWay();
+    public void PointTheWay()
+    {
+        if (_sharedModel.PointToWayBack())
+        {
+            return;
+        }
+
+        if (IIC.Get<IBattleController>().State == BattleStateType.NonActive)
+        {
+            _stageModel.PointTheWay();
+        }
+        else
+        {
+            SceneCamera.Object.Scene.GetAll<TargetMark>().ForEach(mark => mark.Flash());
+        }
+    }
 
     public void UpdateForBattleState()
     {

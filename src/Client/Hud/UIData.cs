@@ -142,6 +142,10 @@ public sealed class UIData : Component
 
         /// <summary>Cuts the bar; copied for each point after the first.</summary>
         public Template CellPrefab { get; init; } = null!;
+
+        public Button InfoButton { get; init; } = null!;
+
+        public RectTransform InfoPosition { get; init; } = null!;
     }
 
     public sealed class GroupBuffsData : BaseContainer

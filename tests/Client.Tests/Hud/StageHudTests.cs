@@ -111,6 +111,7 @@ public class StageHudTests
         [
             (() => player.Click("info"), state.ExplorerState.RoomsStatic[11301].Description!),
             (() => player.Click("bag"), $"{state.ScorersState.Values[5003]}"),
+            (() => player.Click("mana/info"), "explore_mana_about"),
             (() => player.Click("groupBuffs"), player.Game.Logic.Static.BattleStatic.Buffs[514].Title!),
             (() => player.OpenPanel(Team[0]), $"{(int)vetta.CurrentHp.Value} / {(int)vetta.CurrentHp.Value}"),
         ];

@@ -33,6 +33,9 @@ public interface IHeaderModel
     /// <summary>Closes the full map or the reserve, or else asks to leave the stage or the battle.</summary>
     void Exit();
 
+    /// <summary>Draws the eye to the exit button while it closes a panel. Returns false if no panel is open.</summary>
+    bool PointToWayBack();
+
     void InfoWindow(Vector3 position);
 
     void Question();
@@ -102,6 +105,17 @@ public sealed class HeaderModel : IHeaderModel
         {
             IIC.Get<IEntryPoint>().Exit(LeaveCode.Cancel, true);
         }
+    }
+
+    public bool PointToWayBack()
+    {
+        var isPanelOpen = _fullMapMode || _reserveMode;
+        if (isPanelOpen)
+        {
+            _presenter.UpdateView(StateType.PointToExit);
+        }
+
+        return isPanelOpen;
     }
 
     public void InfoWindow(Vector3 position)

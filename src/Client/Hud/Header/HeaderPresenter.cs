@@ -45,7 +45,7 @@ public sealed class HeaderPresenter : IHeaderPresenter
         _view = new HeaderView(this, uiData);
     }
 
-    public enum StateType { Show, Hide, Update }
+    public enum StateType { Show, Hide, Update, PointToExit }
 
     public void UpdateView(StateType state, params object[] parameters) => _view.UpdateView(state, parameters);
 

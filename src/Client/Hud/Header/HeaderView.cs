@@ -1,3 +1,4 @@
+using Engine.Animation;
 using StateType = Client.Hud.HeaderPresenter.StateType;
 
 namespace Client.Hud;
@@ -27,6 +28,9 @@ public sealed class HeaderView : IHeaderView
         {
             case StateType.Update:
                 Refresh();
+                break;
+            case StateType.PointToExit:
+                _uiData.ExitButton.Object.Get<ClipPlayer>()?.Play("beckon");
                 break;
             case StateType.Show or StateType.Hide:
                 _uiData.SetActive(state == StateType.Show);

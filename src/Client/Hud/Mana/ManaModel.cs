@@ -1,3 +1,4 @@
+using System.Numerics;
 using Base;
 using Client.Explorer;
 using Client.Scenes;
@@ -17,6 +18,8 @@ public interface IManaModel : IDisposable
 
     /// <summary>The mana at which the bar is full.</summary>
     int GetMaxMana();
+
+    void InfoWindow(Vector3 position);
 }
 
 public sealed class ManaModel : IManaModel
@@ -45,6 +48,8 @@ public sealed class ManaModel : IManaModel
     public int GetCurrentMaxMana() => _explorer.MaxMana;
 
     public int GetMaxMana() => (int)_explorer.Player.ManaUIMax;
+
+    public void InfoWindow(Vector3 position) => IIC.Get<IUXCommands>().ShowWindow(ExplorerWindow.Mana, position, null);
 
     public void Dispose() => _subscription.Dispose();
 }

@@ -1,3 +1,6 @@
+using System.Numerics;
+using Client.Scenes;
+
 namespace Client.Hud;
 
 public interface IManaPresenter
@@ -10,6 +13,8 @@ public interface IManaPresenter
 
     /// <summary>The points of mana that the bar has room for.</summary>
     int GetPointsPresent();
+
+    void InfoEvent(Vector3 position);
 }
 
 public sealed class ManaPresenter : IManaPresenter
@@ -32,4 +37,10 @@ public sealed class ManaPresenter : IManaPresenter
     public string GetManaPresent() => $"{_model.GetCurrentMana()}/{_model.GetCurrentMaxMana()}";
 
     public int GetPointsPresent() => _model.GetMaxMana();
+
+    public void InfoEvent(Vector3 position)
+    {
+        IIC.Get<IUIController>().AudioEvent(UIAudioEventTypeEnum.ResourceTouch);
+        _model.InfoWindow(position);
+    }
 }

@@ -27,6 +27,8 @@ public sealed class ManaView : IManaView, IControlId
             uiData.CellPrefab.Copy();
         }
 
+        uiData.InfoButton.Click.Add(() => presenter.InfoEvent(uiData.InfoPosition.ToPopupPosition()));
+
         IIC.Get<IExplorerCommands>().SetTutorialControls([this]);
     }
 

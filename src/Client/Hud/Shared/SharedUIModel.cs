@@ -23,6 +23,9 @@ public interface ISharedUIModel : IDisposable
 
     void NoMapMode();
 
+    /// <inheritdoc cref="IHeaderModel.PointToWayBack"/>
+    bool PointToWayBack();
+
     /// <summary>The reserve button was pressed.</summary>
     void Reserve();
 
@@ -100,6 +103,8 @@ public sealed class SharedUIModel : ISharedUIModel
         _mapExist = false;
         _presenter.UpdateView(StateType.Update);
     }
+
+    public bool PointToWayBack() => _headerModel.PointToWayBack();
 
     public void Reserve() => IIC.Get<IUIController>().ReserveMode(true);
 

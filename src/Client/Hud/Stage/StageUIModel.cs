@@ -80,11 +80,6 @@ public sealed class StageUIModel : IStageUIModel
 
     public void PointTheWay()
     {
-        if (BattleState != BattleStateType.NonActive)
-        {
-            return;
-        }
-
         if (_isHintShown)
         {
             _presenter.UpdateView(StateType.DirectionHelper);

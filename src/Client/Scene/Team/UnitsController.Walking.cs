@@ -87,6 +87,11 @@ public sealed partial class UnitsController
         _wantedDirection = direction;
         if (!IsAtBarrier(direction))
         {
+            if (isNewPress && IsAtEnd(direction))
+            {
+                IIC.Get<IInteractionControl>().Beckon();
+            }
+
             Walk(direction);
         }
         else if (isNewPress)
@@ -163,6 +168,13 @@ public sealed partial class UnitsController
         IIC.Get<IUIController>().UnitMoveMode(direction != DirectionType.None);
         UpdateGaits();
     }
+
+    private bool IsAtEnd(DirectionType direction) => direction switch
+    {
+        DirectionType.Left => Walker.RelativeOffset <= 0,
+        DirectionType.Right => Walker.RelativeOffset >= 1,
+        _ => false,
+    };
 
     private bool IsAtBarrier(DirectionType direction) =>
         _barrier is { } barrier && barrier.Side == direction && (Walker.Offset - barrier.Offset) * (int)direction > -0.01f;

@@ -28,7 +28,10 @@ public interface IInteractionControl
     /// <summary>The side to which the team can walk to find something to use, or else a way out. None when neither needs a walk.</summary>
     DirectionType FindSideToGo();
 
-    /// <summary>Answers a tap on an object behind an obstacle: the obstacle's name plate beckons.</summary>
+    /// <summary>Draws the eye to the objects in view that can be used: their name plates beckon.</summary>
+    void Beckon();
+
+    /// <summary>Answers a tap on an object behind an obstacle, for which the obstacle beckons, or on nothing.</summary>
     /// <param name="point">In the world.</param>
     void PointAtObstacle(Vector2 point);
 

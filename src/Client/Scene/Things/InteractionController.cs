@@ -128,6 +128,10 @@ public sealed partial class InteractionController
             {
                 Activate(thing, triggerType);
             }
+            else
+            {
+                IIC.Get<IUIController>().PointTheWay();
+            }
 
             return;
         }
@@ -166,11 +170,23 @@ public sealed partial class InteractionController
         return !isAtExit && usable.Exists(thing => thing.X < team && thing.IsOpenWay) ? DirectionType.Left : DirectionType.None;
     }
 
+    public void Beckon()
+    {
+        if (TakesTaps)
+        {
+            _objects.FindAll(thing => thing.Tap.IsEnabled).ForEach(thing => thing.Hover?.Beckon());
+        }
+    }
+
     public void PointAtObstacle(Vector2 point)
     {
-        if (_objects.Find(thing => thing.IsActivatable && thing.Hover?.Contains(point) == true) is { } thing)
+        if (_objects.Find(thing => thing.IsActivatable && thing.Hover?.Contains(point) == true) is { } barred && FindObstacle(barred) is { } obstacle)
         {
-            FindObstacle(thing)?.Hover?.Beckon();
+            obstacle.Hover?.Beckon();
+        }
+        else
+        {
+            Beckon();
         }
     }
 

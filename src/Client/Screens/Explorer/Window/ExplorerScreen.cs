@@ -18,6 +18,7 @@ public sealed class ExplorerScreen : BaseWindow<ExplorerModel>
     private readonly SetTooltipCreator _ability = null!;
     private readonly SetTooltipCreator _downAbility = null!;
     private readonly SetTooltipCreator _resources = null!;
+    private readonly SetTooltipCreator _mana = null!;
     private readonly ExplorerUnitPanel _explorerUnit = null!;
     private readonly BattleUnitPanel _battleUnit = null!;
     private readonly TooltipHideController _hide = null!;
@@ -25,7 +26,7 @@ public sealed class ExplorerScreen : BaseWindow<ExplorerModel>
     private WidgetModel _widget = null!;
     private ExplorerModel _model = null!;
 
-    private SetTooltipCreator[] Openers => [_room, _battleProgress, _buffs, _ability, _downAbility, _resources];
+    private SetTooltipCreator[] Openers => [_room, _battleProgress, _buffs, _ability, _downAbility, _resources, _mana];
 
     [Inject]
     public void Init(WidgetModel widget) => _widget = widget;
@@ -58,6 +59,7 @@ public sealed class ExplorerScreen : BaseWindow<ExplorerModel>
         ExplorerWindow.Buffs => Open<BuffsTooltip, BuffsTooltip.Data>(
             _buffs, new([.. _model.Explorer.PlayerBuffs.Select(buff => buff.StaticData.Id)])),
         ExplorerWindow.Resources => Open<ResourceTooltip, ResourceTooltip.Data>(_resources, new(Click)),
+        ExplorerWindow.Mana => Open(_mana),
         _ => throw new ClientException($"No window type = {window}"),
     };
 
@@ -138,8 +140,13 @@ public sealed class ExplorerScreen : BaseWindow<ExplorerModel>
     private RectTransform Open<TTooltip, TData>(SetTooltipCreator opener, TData data)
         where TTooltip : class, ITooltipBehaviour<TData>
     {
-        var rect = (RectTransform)opener.Transform;
         opener.SetData<TTooltip, TData>(data);
+        return Open(opener);
+    }
+
+    private RectTransform Open(SetTooltipCreator opener)
+    {
+        var rect = (RectTransform)opener.Transform;
         UpdateTransform(rect);
         opener.Show();
         return rect;
