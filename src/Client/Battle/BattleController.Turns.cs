@@ -16,6 +16,9 @@ public sealed partial class BattleController
     private readonly List<Refusal> _refusals = [];
     private TurnStep _turn;
 
+    /// <summary>Who has said that the chosen healing would help nobody; the next press on it counts.</summary>
+    private AbstractPersonage? _warned;
+
     private enum TurnStep
     {
         None,
@@ -60,6 +63,7 @@ public sealed partial class BattleController
         Units.AOESelection(false);
         _refusals.ForEach(IIC.Get<IInputController>().UnregisterITap);
         _refusals.Clear();
+        _warned = null;
     }
 
     private static bool MemberCanMove(AbstractPersonage member) => !member.HasBuff(BuffType.Stun);
@@ -219,6 +223,14 @@ public sealed partial class BattleController
             return;
         }
 
+        if (_warned != (selected ?? unit) && HealsNobody(ability, selected == null ? Units.CurrentTeam : [selected]))
+        {
+            _warned = selected ?? unit;
+            var question = IIC.Get<IUXData>().GetText(selected == null ? "explore_heal_all" : "explore_heal_one").text;
+            _warned.GetModule<IPersonageUIModel>()?.ShowBubble(question ?? "");
+            return;
+        }
+
         _turn = TurnStep.Running;
         ClearMarks();
         UpdateTurn(inProgress: true, isUnit: true);
@@ -237,6 +249,12 @@ public sealed partial class BattleController
             MarkBattleMembers();
         });
     }
+
+    /// <summary>Healing may also take off a harmful buff, so it can be of use at full health.</summary>
+    private static bool HealsNobody(IAblilityBattleData ability, IEnumerable<AbstractPersonage> targets) =>
+        ability.Influence is [InfluenceType.Heal] && targets.All(target =>
+            target.GetModule<IHealthModule>() is { } health && health.CurrentHealth >= health.MaxHealth
+            && target.GetModule<IBuffModule>()?.Buffs.Any(entry => entry.Buff.StaticData.Influence == InfluenceBuffType.Negative) != true);
 
     private void UseAbilityWhenCantMove(AbstractUnit unit)
     {

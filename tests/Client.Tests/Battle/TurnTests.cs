@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Client.Battle;
 using Client.Personages;
 using Client.Scenes;
+using Client.Tests.Hud;
 using Client.Tests.Personages;
 using CoreGameplay;
 using Engine.Animation;
@@ -328,6 +329,25 @@ public class TurnTests
         arena.Player.Wait(10 * OffscreenGame.FrameSeconds);
 
         Assert.Equal(11, steps);
+    }
+
+    [Fact]
+    public void HealingSomebodyWhoFeelsFineTakesASecondPress()
+    {
+        using var arena = new Arena([Healer], _ => [Attack(Mob(Crab, 1))]);
+        var player = arena.Player;
+        player.SetMana(5);
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        arena.Fighter.Choose(AbilityType.UpgradeAttack);
+        var ilma = player.PointOf(IIC.Get<IUnitsControl>().CurrentTeam[0].Object);
+
+        player.ClickAt(ilma);
+        player.WaitFor("explore_heal_one");
+        Assert.Equal("5/10", player.TextOf("mana/value"));
+
+        player.ClickAt(ilma);
+        player.WaitUntil(() => player.TextOf("mana/value") == "2/10", "the healing", seconds: 5);
     }
 
     [Fact]
