@@ -76,6 +76,22 @@ public class EndOfRunTests
         AssertHallShowsSavedMoneys(run);
     }
 
+    [Theory]
+    [InlineData(14, true)]
+    [InlineData(13, false)]
+    public void TheEnergyOfTheLastActCountsForTheThirdStar(int energy, bool isEarned)
+    {
+        const int ThirdStar = 5023;
+        using var run = new StageRun(Bell, NamedPlayer.Beginner);
+        run.Walker.GoTo("quiet_hall");
+        run.Walker.Use("notices");
+        run.SetEnergy(energy);
+
+        run.Walker.Finish();
+
+        Assert.Equal(isEarned ? 1 : 0, run.Game.Logic.State.ExplorerState.Stages[Bell].Values.GetValueOrDefault(ThirdStar));
+    }
+
     [Fact]
     public void PayingTheLastEnergyAtTheExitCompletesTheStage()
     {
