@@ -54,6 +54,7 @@ public sealed class FirstEveningTests
         player.WaitUntil(() => explorer.IsRun.Value, "the next run");
         player.Game.WaitForLevel();
         walker.WaitForStage();
+        player.WaitFor("notice_run_again");
         Assert.Equal((Landing, "jetty"), (explorer.StageId.Value, StageWalker.Room));
         Assert.NotEqual(AvailibilityType.VisibleAndEnable, explorer.Stages[Landing].ObjectAvailibility[1010102].Availibility);
     }

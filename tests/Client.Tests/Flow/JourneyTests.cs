@@ -56,7 +56,7 @@ public sealed class JourneyTests
         using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
         var windows = player.Game.Services.Resolve<IGuiService>().Logic;
         player.Click("The Map");
-        player.Click("set_out");
+        player.Click("set-out");
         player.Click("go");
         player.Click("Vetta");
         Assert.Equal(typeof(TransportModel), windows.CurrentPersistentId);

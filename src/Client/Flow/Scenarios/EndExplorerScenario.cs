@@ -3,6 +3,7 @@ using Client.Framework.App;
 using Client.Framework.Windows;
 using Client.Models;
 using Client.Screens.Explorer;
+using Client.Startup;
 using Engine.Loop;
 using RiziVuder.Data;
 using RiziVuder.Logic;
@@ -22,6 +23,7 @@ public sealed class EndExplorerScenario(LeaveCode code, int stageId, IBaseYieldS
     private ITransactionService _transaction = null!;
     private IClientLogicContext _context = null!;
     private IChangesApplier _applier = null!;
+    private GamePlatform _platform = null!;
     private GuiServiceData<ExplorerEndModel>? _endWindow;
     private bool _isClosed;
 
@@ -31,8 +33,10 @@ public sealed class EndExplorerScenario(LeaveCode code, int stageId, IBaseYieldS
     public bool IsFinal { get; private set; }
 
     [Inject]
-    public void Init(DropCalculator drop, IGuiService gui, ITransactionService transaction, IClientLogicContext context, IChangesApplier applier)
+    public void Init(
+        DropCalculator drop, IGuiService gui, ITransactionService transaction, IClientLogicContext context, IChangesApplier applier, GamePlatform platform)
     {
+        _platform = platform;
         _drop = drop;
         _gui = gui;
         _transaction = transaction;
@@ -86,6 +90,12 @@ public sealed class EndExplorerScenario(LeaveCode code, int stageId, IBaseYieldS
         _context.Commands.PlayerLevelUp();
         yield return Wait.For(_transaction.ExecuteAsync(next));
         yield return Wait.For(_transaction.InitializeAsync(new LobbyInitalizer(needActivateImpact: true)));
+        if (!isVictory && _context.State.ExplorerState.IsRun.Value)
+        {
+            // The hall has sent the player back into an opening stage.
+            _platform.Notices.Add("notice_run_again");
+        }
+
         data.SetResult(true);
     }
 

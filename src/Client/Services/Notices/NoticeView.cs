@@ -9,7 +9,7 @@ namespace Client.Services;
 
 /// <summary>
 /// Shows the notices one after the other, over everything. Each stays for a while after the player has moved the pointer, so that it is
-/// not missed during the start, or until it is clicked.
+/// not missed during the start. A click puts it away at once, any other press once there was time to read it.
 /// </summary>
 public sealed class NoticeView : Component
 {
@@ -18,6 +18,9 @@ public sealed class NoticeView : Component
 
     /// <summary>Seconds that each notice stays once the player is there.</summary>
     private readonly float _showTime = 10;
+
+    /// <summary>Seconds after which any press puts the notice away, as it may cover what the player wants.</summary>
+    private readonly float _readTime = 4;
 
     private Notices _notices = null!;
     private ITexts _texts = null!;
@@ -66,7 +69,7 @@ public sealed class NoticeView : Component
             _secondsLeft -= Object.Loop.Time.RealDelta;
         }
 
-        if (_secondsLeft <= 0)
+        if (_secondsLeft <= 0 || (input.WasAnythingPressed && _showTime - _secondsLeft >= _readTime))
         {
             Close();
         }

@@ -42,11 +42,12 @@ public sealed class HallTests
     [Theory]
     [InlineData("keeper", "shop_title")]
     [InlineData("team", "units_title")]
-    public void FiguresOnTheSquareLeadToTheirBuilding(string figure, string title)
+    [InlineData("about-level", "hall_level_about")]
+    public void FiguresOnTheSquareAndTheLevelAnswerAClick(string control, string answer)
     {
         using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
-        player.Click(figure);
-        player.WaitFor(title);
+        player.Click(control);
+        player.WaitFor(answer);
     }
 
     [Fact]
