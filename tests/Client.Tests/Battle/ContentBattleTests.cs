@@ -16,7 +16,7 @@ public class ContentBattleTests
     private static readonly int[][] Teams = [[1901, 1904, 1907], [1902, 1906, 1908], [1903, 1905, 1909]];
 
     // The strength of the foes in percent: they must live long enough to act, and must not win.
-    private static readonly int[] Dangers = [500, 260, 560];
+    private static readonly int[] Dangers = [500, 410, 560];
 
     private readonly HashSet<int> _chancePassives = [];
     private readonly HashSet<int> _usedAbilities = [];
