@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.Hud;
 using Client.Scenes;
 using CoreGameplay;
+using Engine.Animation;
 using Engine.Canvas;
 using Harness;
 using static Client.Tests.Hud.PaperWindRun;
@@ -38,6 +39,9 @@ public class StageHudTests
         Assert.Equal("kite_loft", player.WaitFor("here").Parent!.Name);
         Assert.Equal(player.ScreenSize.X / 2, player.Sight.CenterOf(player.WaitFor("here").Parent!.Parent!).X, 1f);
         Assert.False(HasControl || player.Sees("mana") || player.Sees("reserve"));
+
+        player.ClickAt(player.Sight.CenterOf(player.Sight.Find("map/weathervane").Single()));
+        Assert.True(player.WaitFor("exit").Get<ClipPlayer>()!.IsPlaying);
 
         player.Click("exit");
         Assert.True(HasControl);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Scenes;
 using Engine.Assets;
 using Engine.Canvas;
 using Engine.Objects;
@@ -33,6 +34,12 @@ public sealed class MapView : IMapView
         _markerPosition = uiData.UnitPoint.AnchoredPosition;
         uiData.FullMapButton.Click.RemoveAll();
         uiData.FullMapButton.Click.Add(presenter.FullMapEvent);
+
+        // Rooms take clicks away from the map that they lie on.
+        foreach (var area in _rooms.Select(room => room.Object).Append(uiData.FullMapMode.Object))
+        {
+            area.Add<PointerEvents>().Click.Add(_ => IIC.Get<IUIController>().PointTheWay());
+        }
     }
 
     public void UpdateView(StateType state, params object[] parameters)
