@@ -31,12 +31,12 @@ public sealed class Puppet
     /// <summary>-1 when there is no such part.</summary>
     public int IndexOf(string part) => Shape.IndexOf(part);
 
-    /// <summary>Starts decoding its pictures on other threads, ahead of their use.</summary>
-    public void Prepare()
+    /// <inheritdoc cref="Picture.Prepare"/>
+    public void Prepare(bool isUrgent = true)
     {
         foreach (var picture in Pictures)
         {
-            picture.Prepare();
+            picture.Prepare(isUrgent);
         }
     }
 }

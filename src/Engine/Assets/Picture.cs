@@ -47,11 +47,12 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
     }
 
     /// <summary>Starts decoding its pixels on other threads, so that the first frame that shows it is not late.</summary>
-    public void Prepare()
+    /// <inheritdoc cref="PicturePage.Prepare" path="/param"/>
+    public void Prepare(bool isUrgent = true)
     {
         for (var index = 0; index < pages.Count; index++)
         {
-            pages[index].Prepare();
+            pages[index].Prepare(isUrgent);
         }
     }
 
@@ -109,7 +110,7 @@ public sealed class Picture(PictureInfo info, IReadOnlyList<PicturePage> pages)
             {
                 if (info.Pieces.Count > 1 && !canvas.QuickReject(SKRect.Inflate(target, Near, 0)))
                 {
-                    pages[index].Prepare();
+                    pages[index].Prepare(isUrgent: false);
                 }
             }
             else

@@ -5,10 +5,14 @@ namespace Engine.Assets;
 /// <summary>The pixels of one or many pictures: a part of a file, read when they are first drawn.</summary>
 public sealed class PicturePage : IDisposable
 {
+    // Leaves the other cores to the frame that is being painted meanwhile.
+    private static readonly TaskScheduler Quietly =
+        new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount / 2)).ConcurrentScheduler;
+
     private readonly Func<SKImage> _read;
     private readonly Action<string> _report;
     private SKImage? _image;
-    private Task<SKImage>? _coming;
+    private Lazy<SKImage>? _coming;
 
     /// <param name="read">Returns the pixels, or throws an <see cref="IOException"/>.</param>
     /// <param name="report">Called once with the reason if the pixels cannot be loaded.</param>
@@ -18,7 +22,7 @@ public sealed class PicturePage : IDisposable
     public PicturePage(SKImage image) : this(() => image, _ => { }) => _image = image;
 
     /// <summary>Includes pixels that were read ahead and have not been drawn yet.</summary>
-    public long Bytes => (_coming is { IsCompletedSuccessfully: true } coming ? coming.Result : _image) is { } image && image != Placeholder.Image
+    public long Bytes => (_coming is { IsValueCreated: true } coming ? coming.Value : _image) is { } image && image != Placeholder.Image
         ? (long)image.Width * image.Height * 4
         : 0;
 
@@ -36,7 +40,7 @@ public sealed class PicturePage : IDisposable
             Age = 0;
             if (_image == null)
             {
-                _image = _coming?.Result ?? Load();
+                _image = _coming?.Value ?? Load();
                 _coming = null;
             }
 
@@ -44,13 +48,20 @@ public sealed class PicturePage : IDisposable
         }
     }
 
-    /// <summary>Starts decoding the pixels on another thread, ahead of their use.</summary>
-    internal void Prepare()
+    /// <summary>Starts decoding the pixels on another thread. What needs them before their turn decodes them itself.</summary>
+    /// <param name="isUrgent">Whether the next frame shows them, and not only one that may follow.</param>
+    internal void Prepare(bool isUrgent)
     {
-        if (_image == null)
+        if (_image != null)
         {
-            Age = 0;
-            _coming ??= Task.Run(Load);
+            return;
+        }
+
+        Age = 0;
+        if (_coming == null)
+        {
+            var coming = _coming = new Lazy<SKImage>(Load);
+            Task.Factory.StartNew(() => coming.Value, CancellationToken.None, TaskCreationOptions.None, isUrgent ? TaskScheduler.Default : Quietly);
         }
     }
 
@@ -70,9 +81,9 @@ public sealed class PicturePage : IDisposable
     /// <summary>Frees the pixels. They are read again when they are needed.</summary>
     public void Dispose()
     {
-        if (_coming is { IsCompleted: true } coming)
+        if (_coming is { IsValueCreated: true } coming)
         {
-            _image = coming.Result;
+            _image = coming.Value;
             _coming = null;
         }
 

@@ -71,10 +71,10 @@ public sealed class Screen
             switch (component)
             {
                 case Image image:
-                    ChangedImages.Add(image);
+                    image.Picture?.Prepare(isUrgent: false);
                     break;
                 case PuppetImage { Puppet: { } puppet }:
-                    NewPuppets.Add(puppet);
+                    puppet.Prepare(isUrgent: false);
                     break;
             }
         }

@@ -10,11 +10,35 @@ public abstract class ScrollContainerHandler : Component
     private readonly RectTransform? _container = null;
     private readonly SimplePool? _pool = null;
     private readonly List<IBaseItemView> _items = [];
+    private readonly Queue<Action> _rest = new();
 
-    public virtual int Count => _items.Count;
+    public virtual int Count => Items.Count;
 
     /// <summary>The created items in list order, including those whose fill is still deferred.</summary>
-    public IReadOnlyList<IBaseItemView> Items => _items;
+    public IReadOnlyList<IBaseItemView> Items
+    {
+        get
+        {
+            while (CreateNext())
+            {
+            }
+
+            return _items;
+        }
+    }
+
+    /// <summary>
+    /// Set while the list is prepared out of sight: then only <see cref="CreateNext"/> creates its items, or whoever asks for them.
+    /// </summary>
+    public bool IsPrepared
+    {
+        get;
+        set
+        {
+            field = value;
+            _rest.Clear();
+        }
+    }
 
     /// <summary>A list without a scroller only lays itself out.</summary>
     protected IBaseScroller? Scroller => (_scrollerObject ?? Object).Get<IBaseScroller>();
@@ -28,11 +52,31 @@ public abstract class ScrollContainerHandler : Component
     public void SetArrayData<T>(IReadOnlyCollection<T> items, Action<int, IInitItemView> callback, int startIndex = 0) =>
         SetData(Enumerable.Range(0, items.Count), callback, startIndex);
 
-    public virtual void SetStartItem(int index) => Scroller?.SetStartItem(index);
+    public virtual void SetStartItem(int index)
+    {
+        _ = Items;
+        Scroller?.SetStartItem(index);
+    }
 
-    public virtual void ScrollTo(int indexOf, Action<IItemView>? action = null) => Scroller?.ScrollTo(indexOf, action);
+    public virtual void ScrollTo(int indexOf, Action<IItemView>? action = null)
+    {
+        _ = Items;
+        Scroller?.ScrollTo(indexOf, action);
+    }
 
     public virtual void Clear() => ReleaseItems();
+
+    /// <summary>Creates one more item; returns false when the list is complete.</summary>
+    public bool CreateNext()
+    {
+        if (!_rest.TryDequeue(out var create))
+        {
+            return false;
+        }
+
+        create();
+        return true;
+    }
 
     protected void Fill<TId>(IEnumerable<TId> ids, Action<TId, IInitItemView> callback, int startIndex)
     {
@@ -40,16 +84,21 @@ public abstract class ScrollContainerHandler : Component
         ReleaseItems();
         foreach (var id in ids.ToArray())
         {
-            _items.Add(pool.CreateInstance(id, callback, _container?.Object ?? Object));
+            _rest.Enqueue(() => _items.Add(pool.CreateInstance(id, callback, _container?.Object ?? Object)));
         }
 
-        Scroller?.SetData(_items, startIndex);
+        _rest.Enqueue(() => Scroller?.SetData(_items, startIndex));
+        if (!IsPrepared)
+        {
+            _ = Items;
+        }
     }
 
     protected override void OnDestroyed() => Clear();
 
     private void ReleaseItems()
     {
+        _rest.Clear();
         _items.ForEach(item => item.Release());
         _items.Clear();
     }

@@ -78,20 +78,35 @@ internal sealed class WindowPreparation(ViewsStorage views, InitGuiData data, Fu
         }
 
         var model = new T();
+        var lists = view.GetAllInChildren<ScrollContainerHandler>(includeInactive: true);
+        lists.ForEach(static list => list.IsPrepared = true);
         try
         {
             yield return () => initModel(model);
             yield return () => data.InjectView(window);
             yield return () => window.Bind(model, static () => { });
-            while (FindUnfilled(view) is { } item)
+            foreach (var list in lists)
             {
-                yield return item.FillNow;
+                for (var isComplete = false; !isComplete;)
+                {
+                    yield return () => isComplete = !list.CreateNext();
+                }
+            }
+
+            // Filling one item may create others in it.
+            while (FindUnfilled(view) is { Count: > 0 } items)
+            {
+                foreach (var item in items.Where(static item => !item.IsDestroyed))
+                {
+                    yield return item.FillNow;
+                }
             }
 
             yield return () => UiCanvas.RebuildLayout((RectTransform)view.Transform);
         }
         finally
         {
+            lists.ForEach(static list => list.IsPrepared = false);
             view.GetAllInChildren<ItemView>(includeInactive: true).ForEach(static item => item.Clear());
             view.SetActive(false);
             Unbind(typeof(T), window);
@@ -113,8 +128,8 @@ internal sealed class WindowPreparation(ViewsStorage views, InitGuiData data, Fu
         }
     }
 
-    private static ItemView? FindUnfilled(SceneObject view) =>
-        ShownParts(view).Select(static part => part.Get<ItemView>()).FirstOrDefault(static item => item is { IsFilled: false });
+    private static List<ItemView> FindUnfilled(SceneObject view) =>
+        [.. ShownParts(view).Select(static part => part.Get<ItemView>()).OfType<ItemView>().Where(static item => !item.IsFilled)];
 
     /// <summary>The parts that would be visible if the view were.</summary>
     private static IEnumerable<SceneObject> ShownParts(SceneObject one) =>
