@@ -67,6 +67,7 @@ internal sealed class DepthGroup : IGroup
 
         PrintVictories(figures, trials, runs);
         PrintFoes(figures, trials);
+        PrintMoves(figures, trials);
         PrintDefeats(figures, trials);
     }
 
@@ -115,6 +116,17 @@ internal sealed class DepthGroup : IGroup
         var text = string.Create(CultureInfo.InvariantCulture, $"{turns:0.0}");
         var goal = Masters.Contains(name) ? GoalTurnsOfMasters : GoalTurns;
         return turns < 0 ? "- " : name == Commoner ? text + " " : Rate(text, goal, turns < goal);
+    }
+
+    private static void PrintMoves(Figures figures, List<Trial> trials)
+    {
+        var uses = trials.Where(trial => trial.Fighter == "thinks").SelectMany(trial => trial.Moves).ToList();
+        figures.Note("moves of the player who thinks ahead", "in % of the traveller's turns; 'worth' shows teams of all travellers");
+        figures.Table(
+        [
+            ["", .. Use.Moves.Select(move => move.Name)],
+            .. uses.Select(use => use.Traveller).Distinct().Order(StringComparer.Ordinal).Select(traveller => (string[])[traveller, .. Use.ListShares(uses, traveller)]),
+        ]);
     }
 
     private static void PrintDefeats(Figures figures, List<Trial> trials)

@@ -1,5 +1,6 @@
 using RiziVuder.Data;
 using RiziVuder.Logic;
+using RiziVuder.Logic.State;
 using RiziVuder.Logic.Static;
 using Simulation.Battles;
 using TurnBasedLogic.Contracts;
@@ -13,6 +14,9 @@ namespace Simulation;
 /// </summary>
 public sealed class ContentGame : ContentHost
 {
+    // Enough for the first star of any unit.
+    private const int EnoughShards = 1000;
+
     private readonly Queue<Action> _nextSteps = new();
     private readonly Lazy<BattleSandbox> _sandbox;
 
@@ -51,6 +55,26 @@ public sealed class ContentGame : ContentHost
         }
     }
 
+    /// <summary>Replaces the team and its reserve by these units, each grown like the middle member of the old team.</summary>
+    public void ReplaceTeam(IReadOnlyList<int> unitIds) => Change(() =>
+    {
+        var units = Rules.UnitsAccessor;
+        var model = units.State.LastTeam
+            .Where(member => member.Value > 0)
+            .Select(member => units.GetUnit(member.Key).Data)
+            .OrderBy(unit => unit.Level + unit.Abilities.Sum(ability => ability.Value))
+            .ElementAt(1);
+        units.State.LastTeam.Clear();
+        foreach (var (index, id) in unitIds.Index())
+        {
+            units.AddUnitShard(id, EnoughShards);
+            var unit = units.State.Units.First(known => known.Id == id);
+            units.UpgradeNullRatity(unit);
+            CopyGrowth(model, unit);
+            units.State.LastTeam[id] = index + 1;
+        }
+    });
+
     public bool Holds(ICondition? condition) => Game.Logic.CheckUnit(condition, -1);
 
     public int Calculate(IFormula? formula) => Rules.FormulaController.CalculateWhole(formula, (IImpactContext?)null);
@@ -77,6 +101,20 @@ public sealed class ContentGame : ContentHost
     {
         Send(commands => commands.SetRoom(roomId));
         Send(commands => commands.Activation(ExplorerImpactType.RoomsInit, roomId, new() { Room = Rules.ExplorerAccessor.Rooms[roomId].OrvanId }));
+    }
+
+    private static void CopyGrowth(IUnitData model, IUnitData unit)
+    {
+        (unit.Level, unit.Stars, unit.EquipmentStars, unit.FamiliarUnlock) = (model.Level, model.Stars, model.EquipmentStars, true);
+        foreach (var (kind, level) in model.Abilities.ToArray())
+        {
+            unit.Abilities[kind] = level;
+        }
+
+        foreach (var (slot, item) in model.Equipment.ToArray())
+        {
+            unit.Equipment[slot] = item;
+        }
     }
 
     private void PlayCutScene(int id)

@@ -123,6 +123,13 @@ public abstract class ContentHost : ICommandStorage, ILogicStorage, ILogControll
         return sandbox;
     }
 
+    /// <summary>Changes the state directly, as no command could.</summary>
+    protected void Change(Action rule)
+    {
+        Game.Logic.BatchAction(rule);
+        Game.ChangesApplier.ApplyAndClear();
+    }
+
     /// <summary>Applies the last turn's changes to the client's views.</summary>
     protected void Show()
     {

@@ -112,12 +112,6 @@ public sealed class BattlePlayer : ContentHost
         Show();
     }
 
-    private void Change(Action rule)
-    {
-        Game.Logic.BatchAction(rule);
-        Game.ChangesApplier.ApplyAndClear();
-    }
-
     private void CreateRoster()
     {
         Rules.PlayerAccessor.State.Level = MaxLevel;

@@ -9,12 +9,16 @@ public sealed class Fight(ContentGame game, IFighter fighter)
     private const int MaxTurns = 1000;
 
     private readonly Dictionary<int, (int Kind, int Turns)> _foes = [];
+    private readonly Dictionary<int, int> _moves = [];
 
     /// <summary>All turns, of units and foes.</summary>
     public int Turns { get; private set; }
 
     /// <summary>Every foe that took part, with its id in the design data and the turns in which it acted.</summary>
     public IEnumerable<(int Kind, int Turns)> Foes => _foes.Values;
+
+    /// <summary>How often the team used each ability, by its id.</summary>
+    public IReadOnlyDictionary<int, int> Moves => _moves;
 
     /// <summary>The share of the team's health that was left at the end.</summary>
     public double HealthLeft { get; private set; }
@@ -38,7 +42,9 @@ public sealed class Fight(ContentGame game, IFighter fighter)
             }
             else
             {
-                field.Play(fighter.Choose(game, field.FindMoves(field.Acting)));
+                var move = fighter.Choose(game, field.FindMoves(field.Acting));
+                CountMove(move);
+                field.Play(move);
             }
         }
 
@@ -46,6 +52,14 @@ public sealed class Fight(ContentGame game, IFighter fighter)
         var isWon = field.Battle.Status == BattleStatus.Win;
         game.Send(commands => commands.FinishBattle());
         return isWon;
+    }
+
+    private void CountMove(Move move)
+    {
+        if (move.Ability is { } ability)
+        {
+            _moves[ability.Id] = _moves.GetValueOrDefault(ability.Id) + 1;
+        }
     }
 
     private void CountFoes(Battlefield field)
