@@ -216,8 +216,9 @@ public sealed class PlayerInput
         var pointer = new PointerData { Button = pressed.Button, Clicks = pressed.Clicks, PressPosition = Position, Position = Position, Hit = hit };
         _press = new CurrentPress(pointer) { Pressed = Handler<IPointerDown>(hit), Clicked = Handler<IPointerClick>(hit) };
         // The first of two or three quick clicks may have opened or closed a window; the others are not meant for what lies there now.
-        // Whoever goes on clicking means it.
-        if (pressed.Clicks is 2 or 3 && _press.Clicked is { } target && (_lastClicked == null || !IsSame(_lastClicked, target)))
+        // Whoever goes on clicking means it, and so does the third click of somebody whose first one hit nothing.
+        var lastQuickClick = _lastClicked == null ? 2 : 3;
+        if (pressed.Clicks > 1 && pressed.Clicks <= lastQuickClick && _press.Clicked is { } target && (_lastClicked == null || !IsSame(_lastClicked, target)))
         {
             _press.Clicked = null;
         }
