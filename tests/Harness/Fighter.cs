@@ -114,13 +114,6 @@ public sealed class Fighter(TestPlayer player, Random? random = null)
     public void Strike(SceneObject target)
     {
         player.ClickAt(PointOn(target));
-        player.Wait(0.1);
-        if (Targets.Count > 0)
-        {
-            // Healing somebody who feels fine takes a second press.
-            player.ClickAt(PointOn(target));
-        }
-
         player.WaitUntil(() => Targets.Count == 0, $"the press on {target.Name} to start the turn", seconds: 1);
     }
 

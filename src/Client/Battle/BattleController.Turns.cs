@@ -16,9 +16,6 @@ public sealed partial class BattleController
     private readonly List<Refusal> _refusals = [];
     private TurnStep _turn;
 
-    /// <summary>Who has said that the chosen healing would help nobody; the next press on it counts.</summary>
-    private AbstractPersonage? _warned;
-
     private enum TurnStep
     {
         None,
@@ -53,6 +50,7 @@ public sealed partial class BattleController
             ClearMarks();
             SelectAbility(unit, abilityType);
             MarkMobsForUnit(unit);
+            SayIfHealthy(unit, "explore_heal_nobody", Units.CurrentTeam);
         }
     }
 
@@ -63,7 +61,6 @@ public sealed partial class BattleController
         Units.AOESelection(false);
         _refusals.ForEach(IIC.Get<IInputController>().UnregisterITap);
         _refusals.Clear();
-        _warned = null;
     }
 
     private static bool MemberCanMove(AbstractPersonage member) => !member.HasBuff(BuffType.Stun);
@@ -223,12 +220,9 @@ public sealed partial class BattleController
             return;
         }
 
-        if (_warned != (selected ?? unit) && HealsNobody(ability, selected == null ? Units.CurrentTeam : [selected]))
+        if (selected != null)
         {
-            _warned = selected ?? unit;
-            var question = IIC.Get<IUXData>().GetText(selected == null ? "explore_heal_all" : "explore_heal_one").text;
-            _warned.GetModule<IPersonageUIModel>()?.ShowBubble(question ?? "");
-            return;
+            SayIfHealthy(selected, "explore_heal_fine", [selected]);
         }
 
         _turn = TurnStep.Running;
@@ -250,11 +244,16 @@ public sealed partial class BattleController
         });
     }
 
-    /// <summary>Healing may also take off a harmful buff, so it can be of use at full health.</summary>
-    private static bool HealsNobody(IAblilityBattleData ability, IEnumerable<AbstractPersonage> targets) =>
-        ability.Influence is [InfluenceType.Heal] && targets.All(target =>
-            target.GetModule<IHealthModule>() is { } health && health.CurrentHealth >= health.MaxHealth
-            && target.GetModule<IBuffModule>()?.Buffs.Any(entry => entry.Buff.StaticData.Influence == InfluenceBuffType.Negative) != true);
+    /// <summary>Says why the selected healing shows no number. It may still be of use at full health, if it takes off a harmful buff.</summary>
+    private void SayIfHealthy(AbstractPersonage speaker, string label, IReadOnlyList<AbstractPersonage> targets)
+    {
+        if (GetSelectedAbility(CurrentMember!)?.Influence is [InfluenceType.Heal] && targets.All(target => target.GetModule<IHealthModule>() is { } health
+            && health.CurrentHealth >= health.MaxHealth
+            && target.GetModule<IBuffModule>()?.Buffs.Any(entry => entry.Buff.StaticData.Influence == InfluenceBuffType.Negative) != true))
+        {
+            speaker.GetModule<IPersonageUIModel>()?.ShowBubble(IIC.Get<IUXData>().GetText(label).text ?? "");
+        }
+    }
 
     private void UseAbilityWhenCantMove(AbstractUnit unit)
     {

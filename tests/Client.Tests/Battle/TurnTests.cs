@@ -332,7 +332,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void HealingSomebodyWhoFeelsFineTakesASecondPress()
+    public void HealingThatHelpsNobodyIsCommentedOn()
     {
         using var arena = new Arena([Healer], _ => [Attack(Mob(Crab, 1))]);
         var player = arena.Player;
@@ -340,13 +340,10 @@ public class TurnTests
         arena.Begin();
         arena.Fighter.WaitForTurn();
         arena.Fighter.Choose(AbilityType.UpgradeAttack);
-        var ilma = player.PointOf(IIC.Get<IUnitsControl>().CurrentTeam[0].Object);
+        player.WaitFor("explore_heal_nobody");
 
-        player.ClickAt(ilma);
-        player.WaitFor("explore_heal_one");
-        Assert.Equal("5/10", player.TextOf("mana/value"));
-
-        player.ClickAt(ilma);
+        player.ClickAt(player.PointOf(IIC.Get<IUnitsControl>().CurrentTeam[0].Object));
+        player.WaitFor("explore_heal_fine");
         player.WaitUntil(() => player.TextOf("mana/value") == "2/10", "the healing", seconds: 5);
     }
 
