@@ -83,7 +83,10 @@ internal sealed class PlayGroup : IGroup
         meter.Skim(() =>
         {
             player.Game.EnterStage(MasterStage);
-            walker.WaitForStage().GoTo(MasterRoom);
+            walker.WaitForStage();
+            // Not on foot: the player might lose a fight on the way.
+            player.Game.EnterRoom(player.Game.Logic.Static.ExplorerStatic.Rooms.Values.Single(room => room.OrvanId == MasterRoom).Id);
+            walker.Settle();
         });
         var end = player.Game.Loop.Time.Seconds + SampleSeconds;
         var frames = meter.Paint(() => walker.Hold(1, () => player.Game.Loop.Time.Seconds > end));
