@@ -14,8 +14,8 @@ namespace Client.Startup;
 /// </summary>
 public sealed class Game : IDisposable
 {
-    // A little more than the hall needs. Pixels in use are never freed, and the others are quick to decode again.
-    private const long AllowedPixelBytes = 120_000_000;
+    // About what a stage with its interface needs. Pixels in use are never freed, and the others are quick to decode again.
+    private const long AllowedPixelBytes = 150_000_000;
 
     private readonly GameContent _content;
     private readonly GamePlatform _platform;
@@ -70,7 +70,7 @@ public sealed class Game : IDisposable
     {
         while (true)
         {
-            yield return Wait.RealSeconds(3);
+            yield return Wait.RealSeconds(5);
             _content.ReleaseUnused(AllowedPixelBytes);
         }
     }
