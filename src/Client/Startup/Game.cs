@@ -59,6 +59,8 @@ public sealed class Game : IDisposable
     {
         if (scene != ReloaderManager.FirstScene)
         {
+            // What the last level has not shown for a while is not needed in the next one.
+            _content.ReleaseUnused(0);
             return _content.Templates.FillScene(scene);
         }
 
