@@ -160,6 +160,30 @@ public class TurnTests
     }
 
     [Fact]
+    public void NobodyAnswersABlowWhoseStrikerHasFallenSince()
+    {
+        const int Cat = 2011, CounterAttack = 20114, Smoulder = 501;
+        using var arena = new Arena([Guard, Healer], design =>
+        {
+            var blow = design["abilities"]![$"{ShieldBash}"]!;
+            blow["impact_unit"] = Script(blow["impact_unit"]!.DeepClone(), Buff(Smoulder, 1));
+            design["buffs"]![$"{Smoulder}"]!["impact_unit"] = Hurt(Tough);
+            design["mobs"]![$"{Cat}"]!["hp_max"] = Number(Tough);
+            return [Attack(Mob(Cat, 1))];
+        });
+        arena.Begin();
+
+        while (IIC.Get<IUnitsControl>().CurrentTeam.Count == 2)
+        {
+            arena.Fighter.WaitForTurn();
+            arena.Fighter.Strike(Mobs[0].Object);
+            arena.Fighter.WaitForTurn();
+        }
+
+        Assert.Equal(0, arena.Game.Logic.State.BattleState.Data.Value!.Enemies[0].Abilities[CounterAttack].CountBattle.Value);
+    }
+
+    [Fact]
     public void TheEffectsOfBuffsEndWithTheBattle()
     {
         using var arena = new Arena([Healer], design =>
