@@ -60,7 +60,7 @@ public sealed partial class Sight(GameLoop loop)
     {
         var control = ControlOf(one);
         obstacle = !IsVisible(one) ? "is not visible"
-            : control == null ? "is not a control"
+            : control == null ? "takes no clicks"
             : control.Get<Selectable>() is { IsUsable: false } ? "is disabled"
             : "";
         if (obstacle != "")
@@ -78,7 +78,7 @@ public sealed partial class Sight(GameLoop loop)
                 return point;
             }
 
-            obstacle = obstacle == "" ? (hit == null ? "takes no pointer" : $"is covered by {PathOf(hit)}") : obstacle;
+            obstacle = obstacle == "" ? (hit == null ? "takes no pointer" : $"is covered by {Describe(hit)}") : obstacle;
         }
 
         obstacle = obstacle == "" ? "is off screen" : obstacle;
@@ -89,6 +89,9 @@ public sealed partial class Sight(GameLoop loop)
     public Vector2 CenterOf(SceneObject one) => PointsOf(one).FirstOrDefault();
 
     public static string PathOf(SceneObject one) => one.Parent == null ? one.Name : $"{PathOf(one.Parent)}/{one.Name}";
+
+    /// <summary>The path and the picture, because most pictures have no id.</summary>
+    public static string Describe(SceneObject one) => one.Get<Image>()?.Picture is { } picture ? $"{PathOf(one)} ({picture.Name})" : PathOf(one);
 
     private static void CollectActive(SceneObject one, List<SceneObject> found)
     {

@@ -63,7 +63,7 @@ public sealed class TestPlayer(OffscreenGame game) : IDisposable
     /// <param name="index">Which of several, counting only those that can be pressed.</param>
     public Vector2 PointOf(string name, int index = 0, double seconds = TimeoutSeconds) => WaitForPoint(() => FindActive(name), name, index, seconds);
 
-    public Vector2 PointOf(SceneObject one, double seconds = TimeoutSeconds) => WaitForPoint(() => one.IsDestroyed ? [] : [one], one.Name, 0, seconds);
+    public Vector2 PointOf(SceneObject one, double seconds = TimeoutSeconds) => WaitForPoint(() => one.IsDestroyed ? [] : [one], Sight.PathOf(one), 0, seconds);
 
     public void Click(string name, int index = 0, double seconds = TimeoutSeconds) => ClickAt(PointOf(name, index, seconds));
 

@@ -193,7 +193,7 @@ public sealed partial class ScreenCheck
         var area = AreaOf(control);
         var hit = Clip(control, area).Contains(area.MidX, area.MidY) ? _game.Loop.Input.HitAt(new Vector2(area.MidX, area.MidY)) : null;
         var isCovered = hit != null && !Sight.IsAround(control, hit) && _front.IndexOf(hit) > _front.IndexOf(control) && !CanScrollAway(control, hit);
-        return isCovered ? $"is covered by {Sight.PathOf(hit!)}" : null;
+        return isCovered ? $"is covered by {Sight.Describe(hit!)}" : null;
     }
 
     /// <summary>Finds things of a room that lie behind the name plate of another.</summary>
