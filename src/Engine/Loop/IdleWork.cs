@@ -73,7 +73,7 @@ public sealed class IdleWork
     private void RunSteps()
     {
         var start = Stopwatch.GetTimestamp();
-        while (_works.Count > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < LatestStepMilliseconds && TryStep())
+        while (TryStep() && _works.Count > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < LatestStepMilliseconds)
         {
         }
     }

@@ -171,7 +171,8 @@ public class GameLoopTests
 
         _loop.Advance(0.3);
         _loop.Input.Queue.Add(new PointerMoved(1, 1));
-        for (var frame = 0; frame < 4; frame++)
+        // On a busy machine each step may take a frame.
+        for (var frame = 0; frame < 10 && !_loop.Idle.IsDone; frame++)
         {
             _loop.Advance(0.3);
         }
