@@ -51,6 +51,23 @@ public sealed class JourneyTests
     }
 
     [Fact]
+    public void AClickOnTheWholeMapBeforeARunChangesNothing()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        player.Click("The Temples");
+        player.Click("go");
+        player.Click("whole-map");
+        player.Wait(1);
+
+        foreach (var point in (ReadOnlySpan<Vector2>)[player.Sight.CenterOf(player.Sight.Find("porch").First()), player.ScreenSize * new Vector2(0.5f, 0.8f)])
+        {
+            player.ClickAt(point);
+            player.Wait(0.5);
+            Assert.True(player.Sees("map_legend_exit"));
+        }
+    }
+
+    [Fact]
     public void BackingOutOfEachStepStartsNoRunAndALaterStartRunsOnce()
     {
         using var player = TestPlayer.Start(new(NamedPlayer.Beginner));

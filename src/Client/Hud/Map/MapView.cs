@@ -35,10 +35,10 @@ public sealed class MapView : IMapView
         uiData.FullMapButton.Click.RemoveAll();
         uiData.FullMapButton.Click.Add(presenter.FullMapEvent);
 
-        // Rooms take clicks away from the map that they lie on.
+        // Rooms take clicks away from the map that they lie on. The pier has a map too, but no controller.
         foreach (var area in _rooms.Select(room => room.Object).Append(uiData.FullMapMode.Object))
         {
-            area.Add<PointerEvents>().Click.Add(_ => IIC.Get<IUIController>().PointTheWay());
+            area.Add<PointerEvents>().Click.Add(_ => IIC.Find<IUIController>()?.PointTheWay());
         }
     }
 
