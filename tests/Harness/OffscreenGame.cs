@@ -27,7 +27,6 @@ public sealed class OffscreenGame : IDisposable
     public const double FrameSeconds = 1 / 60.0;
 
     private static readonly string PreviewFolder = Path.Combine(AppContext.BaseDirectory, "content", "templates", "preview");
-    private static readonly string[] Servers = ["Prod", "Dev"];
     private static readonly TimeSpan BackgroundTimeout = TimeSpan.FromSeconds(60);
 
     private readonly GameOptions _options;
@@ -326,7 +325,7 @@ public sealed class OffscreenGame : IDisposable
         // Marked as newer than anything the server offers, or the start-up would replace it.
         var fetched = new MetaConfigData();
         fetched.SetTime(_options.Language, new() { Time = long.MaxValue });
-        foreach (var server in Servers)
+        foreach (var server in SavedGame.Servers)
         {
             preferences.SetText($"configs_{server}{server}", new RiziVuderSerializator().Serialize(fetched));
         }

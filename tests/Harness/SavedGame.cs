@@ -10,7 +10,7 @@ public sealed record SavedGame(string State, long Time)
     private const int Morning = 9 * 3600;
     private const int LateDays = 60;
 
-    private static readonly string[] Servers = ["Prod", "Dev"];
+    internal static readonly string[] Servers = ["Prod", "Dev"];
 
     private static readonly ConcurrentDictionary<NamedPlayer, SavedGame> Played = new();
 
