@@ -231,6 +231,9 @@ public sealed class UIData : Component
         /// <summary>A button whose children are the mob frame, the unit frame, the first marker and the holder of the portrait.</summary>
         public Template IconPrefab { get; init; } = null!;
 
+        /// <summary>A smaller button with the same children, for who acts again before others.</summary>
+        public Template RepeatPrefab { get; init; } = null!;
+
         public DragEvents SwipeEventTrigger { get; init; } = null!;
 
         public RectTransform TargetPosition { get; init; } = null!;

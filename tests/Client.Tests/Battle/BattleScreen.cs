@@ -42,8 +42,17 @@ internal static class BattleScreen
         var queue = Arena.Battle.Initiative.Queue;
         Assert.Equal(saved.Members.Keys.Order(), queue.Select(entry => entry.id).Order());
         Assert.Equal(
-            queue.Take(MaxPortraits).Select(entry => Fighter.Members.WithId(entry.id)!.RequireModule<IParametersModule>().OrvanId + "_initiative"),
-            player.Sight.Find("strip/turn").Select(turn => turn.Children[3].GetInChildren<Image>()!.Picture!.Name));
+            queue.Take(MaxPortraits).Select(PortraitName),
+            player.Sight.Find("strip/turn").Select(ReadPortrait));
+
+        // With the smaller portraits of those who act again before others, the strip is the order of the next turns.
+        var strip = player.Sight.Find("strip")[0].Children.Where(icon => icon.IsActive).Select(ReadPortrait).ToList();
+        Assert.Equal(Arena.Battle.Initiative.GetNextTurns(strip.Count).Select(PortraitName), strip);
+
+        static string PortraitName((int id, bool isUnit) member) =>
+            Fighter.Members.WithId(member.id)!.RequireModule<IParametersModule>().OrvanId + "_initiative";
+
+        static string ReadPortrait(SceneObject icon) => icon.Children[3].GetInChildren<Image>()!.Picture!.Name;
     }
 
     public static Bar ReadBar(AbstractPersonage figure, int maxHealth)

@@ -116,6 +116,23 @@ public class InitiativeTests
         Assert.Equal([InitiativeQueueUpdateType.Add, InitiativeQueueUpdateType.Add], _reports);
     }
 
+    [Fact]
+    public void TheNextTurnsAreForeseenAfterEveryChange()
+    {
+        Begin(units: [(101, 80), (102, 100), (103, 116)], mobs: [(0, 74), (1, 80), (2, 82)]);
+        var random = new Random(1);
+        for (var newcomer = 3; newcomer < 60; newcomer++)
+        {
+            _queue.Add(newcomer, isUnit: false, () => 80);
+            _queue.Change(_queue.Queue[random.Next(_queue.Queue.Count)].id, random.Next(-40, 40));
+            _queue.Remove(_queue.Queue[random.Next(_queue.Queue.Count)].id);
+
+            var turns = _queue.GetNextTurns(8).ConvertAll(turn => turn.id);
+            Assert.Equal(Order, turns.Concat(_queue.GetNextTurns(100).Select(turn => turn.id)).Distinct());
+            Assert.Equal(turns, PlayTurns(8));
+        }
+    }
+
     private void Begin((int Id, int Initiative)[] units, (int Id, int Initiative)[] mobs)
     {
         _queue.Initialize(units.Select(Entry), mobs.Select(Entry));

@@ -21,5 +21,7 @@ public sealed partial class BattleController
         public void ForceValue(int newValue) => CurrentValue = newValue;
 
         public void Reset() => CurrentValue = value();
+
+        public InitiativaData Copy() => (InitiativaData)MemberwiseClone();
     }
 }

@@ -83,14 +83,9 @@ public sealed partial class BattleController
                 return;
             }
 
+            // Before or after the members with the same count, by chance.
             var entry = new InitiativaData(id, isUnit, getInitiative);
-            var place = entry.CurrentValue;
-            for (var nudges = 0; nudges < MaxNudges && _entries.Exists(other => other.CurrentValue == place); nudges++)
-            {
-                place += Nudge();
-            }
-
-            Insert(entry, place);
+            Insert(entry, entry.CurrentValue + random.Next(2));
             report(InitiativeQueueUpdateType.Add);
         }
 
@@ -105,6 +100,7 @@ public sealed partial class BattleController
             if (entry == Acting)
             {
                 _actingChange += initiative;
+                report(InitiativeQueueUpdateType.Change);
                 return;
             }
 
@@ -138,6 +134,24 @@ public sealed partial class BattleController
                 Sort();
                 report(InitiativeQueueUpdateType.UpdateQueue);
             }
+        }
+
+        public List<(int id, bool isUnit)> GetNextTurns(int count)
+        {
+            var ahead = new InitiativeController(haveTurnsBegun, _ => { }, random)
+            {
+                _entries = _entries.ConvertAll(entry => entry.Copy()),
+                _isActingRemoved = _isActingRemoved,
+                _actingChange = _actingChange,
+            };
+            List<(int id, bool isUnit)> turns = [];
+            while (turns.Count < count && ahead._entries.Count > 0)
+            {
+                turns.Add(ahead.Current);
+                ahead.Update();
+            }
+
+            return turns;
         }
 
         /// <summary>Empties the queue without a report.</summary>

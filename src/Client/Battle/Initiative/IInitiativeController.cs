@@ -34,4 +34,7 @@ public interface IInitiativeController
     void ForceToFirst(int id);
 
     void ForceReset(int id);
+
+    /// <summary>The turns to come if nothing else changes the order, the running one first. A quick member may appear twice before a slow one.</summary>
+    List<(int id, bool isUnit)> GetNextTurns(int count);
 }

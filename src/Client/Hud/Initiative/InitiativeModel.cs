@@ -13,7 +13,11 @@ public interface IInitiativeModel
 
     void Update();
 
+    /// <summary>Every member once, the acting one first.</summary>
     IReadOnlyList<(string? icon, bool isUnit, int id)> GetInitiativeQueue();
+
+    /// <summary>Who acts again before others have had a turn. <c>place</c> counts the members of the queue whose first turn comes before.</summary>
+    IReadOnlyList<(int place, string? icon, bool isUnit, int id)> GetRepeatedTurns();
 
     /// <summary>Flashes the member on the field, unless it is acting or an action is being played.</summary>
     void BattleMemberBacklight(int id, bool isUnit);
@@ -21,9 +25,12 @@ public interface IInitiativeModel
 
 public sealed class InitiativeModel : IInitiativeModel
 {
+    private const int MaxRepeatedTurns = 4;
+
     private readonly IBattleController _battleController = IIC.Get<IBattleController>();
     private readonly IInitiativePresenter _presenter;
     private readonly List<(string? icon, bool isUnit, int id)> _queue = [];
+    private readonly List<(int place, string? icon, bool isUnit, int id)> _repeatedTurns = [];
 
     public InitiativeModel(UIData.InitiativeData uiData) => _presenter = new InitiativePresenter(this, uiData);
 
@@ -52,16 +59,33 @@ public sealed class InitiativeModel : IInitiativeModel
             }
         }
 
+        FindRepeatedTurns();
         _presenter.UpdateView(StateType.Update);
     }
 
     public IReadOnlyList<(string? icon, bool isUnit, int id)> GetInitiativeQueue() => _queue;
+
+    public IReadOnlyList<(int place, string? icon, bool isUnit, int id)> GetRepeatedTurns() => _repeatedTurns;
 
     public void BattleMemberBacklight(int id, bool isUnit)
     {
         if (!_battleController.CurrentTurn.inProgress && id != _battleController.Initiative.Current.id)
         {
             FieldMembers.Find(id, isUnit)?.GetModule<IViewModule>()?.Backlight();
+        }
+    }
+
+    private void FindRepeatedTurns()
+    {
+        _repeatedTurns.Clear();
+        HashSet<int> seen = [];
+        foreach (var (id, _) in _battleController.Initiative.GetNextTurns(_queue.Count + MaxRepeatedTurns))
+        {
+            var index = _queue.FindIndex(member => member.id == id);
+            if (index >= 0 && !seen.Add(id) && seen.Count < _queue.Count)
+            {
+                _repeatedTurns.Add((seen.Count, _queue[index].icon, _queue[index].isUnit, id));
+            }
         }
     }
 }

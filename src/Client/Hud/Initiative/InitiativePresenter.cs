@@ -10,6 +10,8 @@ public interface IInitiativePresenter
 
     List<(Picture? icon, bool isUnit, int id)> GetInitiativeQueuePresent();
 
+    List<(int place, Picture? icon, bool isUnit, int id)> GetRepeatedTurnsPresent();
+
     void BattleMemberEvent(int id, bool isUnit);
 }
 
@@ -30,7 +32,12 @@ public sealed class InitiativePresenter : IInitiativePresenter
 
     public List<(Picture? icon, bool isUnit, int id)> GetInitiativeQueuePresent() =>
     [
-        .. _model.GetInitiativeQueue().Select(member => (UIController.GetImageOrDefault(member.icon, ResourceType.Initiative), member.isUnit, member.id)),
+        .. _model.GetInitiativeQueue().Select(member => (GetPortrait(member.icon), member.isUnit, member.id)),
+    ];
+
+    public List<(int place, Picture? icon, bool isUnit, int id)> GetRepeatedTurnsPresent() =>
+    [
+        .. _model.GetRepeatedTurns().Select(turn => (turn.place, GetPortrait(turn.icon), turn.isUnit, turn.id)),
     ];
 
     public void BattleMemberEvent(int id, bool isUnit)
@@ -38,4 +45,6 @@ public sealed class InitiativePresenter : IInitiativePresenter
         IIC.Get<IUIController>().AudioEvent(UIAudioEventTypeEnum.InitiativeTouch);
         _model.BattleMemberBacklight(id, isUnit);
     }
+
+    private static Picture? GetPortrait(string? icon) => UIController.GetImageOrDefault(icon, ResourceType.Initiative);
 }

@@ -23,6 +23,7 @@ public sealed class InitiativeView : IInitiativeView
     private readonly IInitiativePresenter _presenter;
     private readonly UIData.InitiativeData _uiData;
     private readonly List<SceneObject> _icons;
+    private readonly List<SceneObject> _repeats = [];
     private readonly Vector3 _hiddenPosition;
     private Vector3 _shownPosition;
     private ContainerState _state = ContainerState.Showed;
@@ -73,14 +74,31 @@ public sealed class InitiativeView : IInitiativeView
             }
         }
 
+        ShowRepeatedTurns();
+
         // A shorter queue moves right, so the strip's right end stays in place.
         var spacing = _uiData.Container.Object.GetInChildren<Row>(includeInactive: true)!.Spacing;
-        var pitch = ((RectTransform)_icons[0].Transform).Width + spacing;
         var emptySlots = MaxIcons - Math.Min(queue.Count, MaxIcons);
-        _shownPosition.X = _uiData.TargetPosition.LocalPosition.X + (pitch * (emptySlots - 1)) - spacing;
+        var repeatsWidth = _repeats.Sum(GetPitch);
+        _shownPosition.X = _uiData.TargetPosition.LocalPosition.X + (GetPitch(_icons[0]) * (emptySlots - 1)) - spacing - repeatsWidth;
         if (_state == ContainerState.Showed)
         {
             Slide(ContainerState.Showed, SlideSeconds);
+        }
+
+        float GetPitch(SceneObject icon) => ((RectTransform)icon.Transform).Width + spacing;
+    }
+
+    private void ShowRepeatedTurns()
+    {
+        _repeats.ForEach(icon => icon.Destroy());
+        _repeats.Clear();
+        foreach (var (place, icon, isUnit, id) in _presenter.GetRepeatedTurnsPresent().Where(turn => turn.place < MaxIcons))
+        {
+            var repeat = _uiData.RepeatPrefab.Copy();
+            repeat.SiblingIndex = _icons[place].SiblingIndex;
+            Fill(repeat, (icon, isUnit, id), isFirst: false);
+            _repeats.Add(repeat);
         }
     }
 
