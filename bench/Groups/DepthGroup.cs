@@ -101,21 +101,28 @@ internal sealed class DepthGroup : IGroup
     private static void PrintFoes(Figures figures, List<Trial> trials)
     {
         string[] fighters = ["preview", "thinks"];
-        figures.Note("turns of a foe before it falls", "in won fights; in brackets the goal for all but sootlings, * if missed");
+        figures.Note("turns of a foe before it falls", "in won fights; in brackets the goal for all but sootlings, * if missed; 'early' is how often a foe fell before it, in %");
         figures.Table(
         [
-            ["", .. fighters],
+            ["", .. fighters.SelectMany(fighter => (string[])[fighter, "early"])],
             .. trials.SelectMany(trial => trial.Foes).Select(foe => foe.Foe).Distinct().Order(StringComparer.Ordinal)
-                .Select(foe => (string[])[foe, .. fighters.Select(fighter => RateTurns(foe, trials.Where(trial => trial.Fighter == fighter)))]),
+                .Select(foe => (string[])[foe, .. fighters.SelectMany(fighter => RateTurns(foe, trials.Where(trial => trial.Fighter == fighter)))]),
         ]);
     }
 
-    private static string RateTurns(string name, IEnumerable<Trial> trials)
+    /// <summary>Returns the average turns of a foe, and how often it got fewer than the goal.</summary>
+    private static string[] RateTurns(string name, IEnumerable<Trial> trials)
     {
-        var turns = Math.Round(trials.SelectMany(trial => trial.Foes).Where(foe => foe.Foe == name).Select(foe => foe.Turns).DefaultIfEmpty(-1).Average(), 1);
-        var text = string.Create(CultureInfo.InvariantCulture, $"{turns:0.0}");
+        var turns = trials.SelectMany(trial => trial.Foes).Where(foe => foe.Foe == name).Select(foe => foe.Turns).ToList();
+        if (turns.Count == 0)
+        {
+            return ["- ", "- "];
+        }
+
+        var average = Math.Round(turns.Average(), 1);
+        var text = string.Create(CultureInfo.InvariantCulture, $"{average:0.0}");
         var goal = Masters.Contains(name) ? GoalTurnsOfMasters : GoalTurns;
-        return turns < 0 ? "- " : name == Commoner ? text + " " : Rate(text, goal, turns < goal);
+        return name == Commoner ? [text + " ", "- "] : [Rate(text, goal, average < goal), $"{100.0 * turns.Count(count => count < goal) / turns.Count:0} "];
     }
 
     private static void PrintMoves(Figures figures, List<Trial> trials)
