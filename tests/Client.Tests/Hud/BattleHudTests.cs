@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
 using Client.Battle;
 using Client.Personages;
 using Client.Scenes;
@@ -43,6 +44,36 @@ public class BattleHudTests
 
         // The fox's blow is harder on the wounded.
         Assert.Equal(expected == AbilityType.UpgradeAttack ? 2 : 1, player.FindAll("unit/value").Count);
+    }
+
+    [Fact]
+    public void TheCardFollowsTheTravellersOwnBuffs()
+    {
+        // Ilma begins the fight with Courage for everybody.
+        const int brightMemory = 19034, warmth = 502, courage = 505;
+        using var player = Start(new()
+        {
+            PrepareDesign = design =>
+            {
+                var ability = design["abilities"]![$"{brightMemory}"]!;
+                ability["impact_unit"] = JsonNode.Parse(ability["impact_unit"]!.ToJsonString().Replace($"{warmth}", $"{courage}"));
+            },
+        });
+        var fighter = player.StartFight();
+        var card = player.TextOf("unit/value/label");
+        player.Hold("baseAttack", 0.8);
+        player.WaitFor("30% more damage to Paper foes.");
+        Assert.Equal(card, player.TextOf("effects/action1/value"));
+        player.ClickOutside();
+
+        // Neither of the class that blades beat, nor covered.
+        var sootling = Fighter.Members.Single(member => member.RequireModule<IParametersModule>().OrvanId == "sootling");
+        var health = sootling.RequireModule<IHealthModule>();
+        var before = health.CurrentHealth;
+        fighter.Strike(sootling.Object);
+        fighter.WaitForTurn();
+
+        Assert.Equal(card, $"{before - health.CurrentHealth}");
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Client.Framework.Windows.States;
 using Client.Models;
 using Client.Screens.Units;
+using Engine.Objects;
 using RiziVuder.Data;
 
 namespace Client.Framework.Widgets;
@@ -12,6 +13,10 @@ public sealed class AbilityTooltip : BaseTooltip<AbilityTooltip.Data>
     private readonly LogicTextComponent? _mana = null;
     private readonly StateTransitionContainer _state = null!;
     private readonly AbilityStatsPanel _stats = null!;
+    private readonly UnitClassStaticView _class = new();
+
+    /// <summary>Says which foes take more than the damage shown.</summary>
+    private readonly SceneObject _classBonus = null!;
 
     protected override void Init(Data data)
     {
@@ -20,6 +25,13 @@ public sealed class AbilityTooltip : BaseTooltip<AbilityTooltip.Data>
         _ability.SetData(ability);
         _mana?.SetArgs(mana);
         _stats.SetData(data.UnitId, data.HasJoined ? ability.Actions : null);
+        var unit = Handler.UnitStatic.Units.GetValueOrDefault(data.UnitId);
+        _classBonus.SetActive(unit != null && ability.Influence.Values.Any(type => type is InfluenceType.Attack or InfluenceType.AttackDistance));
+        if (unit != null)
+        {
+            _class.SetData(Handler.Classes[unit.ClassId]);
+        }
+
         _state.SetState(ability.Params?.Mode == AbilityType.Passive ? "Passive" : mana != 0 ? "ActiveMana" : "ActiveNoMana");
     }
 

@@ -61,8 +61,10 @@ public abstract class BaseUnitPanel : BaseElement
         _old.FillAmount = GetFill(old);
     }
 
-    public void SetAbilities(int staticId, bool isUnit)
+    /// <param name="memberId">The mob's id in the battle, whose own buffs count in the numbers.</param>
+    public void SetAbilities(int staticId, bool isUnit, int? memberId = null)
     {
+        var target = memberId ?? staticId;
         var list = isUnit ? _abilities : _mobAbilities ?? _abilities;
         _abilities.Object.SetActive(list == _abilities);
         _mobAbilities?.Object.SetActive(list == _mobAbilities);
@@ -76,10 +78,10 @@ public abstract class BaseUnitPanel : BaseElement
             }
             else
             {
-                view.SetMobData(staticId, abilityId);
+                view.SetMobData(target, abilityId);
             }
 
-            item.GetItemComponent<ButtonTooltipCreator>().SetData<AbilityTooltip, AbilityTooltip.Data>(new(staticId, abilityId));
+            item.GetItemComponent<ButtonTooltipCreator>().SetData<AbilityTooltip, AbilityTooltip.Data>(new(target, abilityId));
         });
     }
 
@@ -98,11 +100,11 @@ public abstract class BaseUnitPanel : BaseElement
         SetPerks(unit.Id);
     }
 
-    protected void ShowMob(IMob mob, float health, float maxHealth)
+    protected void ShowMob(IMob mob, int memberId, float health, float maxHealth)
     {
         SetExp(null, 0);
         ShowHead(mob.ClassId, health, maxHealth);
-        SetAbilities(mob.Id, isUnit: false);
+        SetAbilities(mob.Id, isUnit: false, memberId);
         _perks.Object.SetActive(false);
     }
 

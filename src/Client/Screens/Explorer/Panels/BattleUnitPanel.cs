@@ -33,7 +33,7 @@ public sealed class BattleUnitPanel : BaseUnitPanel
         else if (_data.Mobs.Value.Mobs.FirstOrDefault(mob => mob.Id == id) is { } mob)
         {
             _mobView.SetData(mob.StaticData);
-            ShowMob(mob.StaticData, mob.CurrentHp.Value, mob.MaxHp);
+            ShowMob(mob.StaticData, mob.Id, mob.CurrentHp.Value, mob.MaxHp);
             SetBuffs(mob.Buffs);
         }
     }
