@@ -102,6 +102,8 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
 
     public (int live, int all) GetBattleMobs() => (_battle?.LiveEnemies ?? 0, _battle?.CountEnemies ?? 0);
 
+    public int GetWaitingMobs() => _battle?.WaitingEnemies ?? 0;
+
     public string? GetAbilityActionInfo(int id, bool isBuff)
     {
         try

@@ -37,4 +37,7 @@ public interface IBattleController
     string? GetAbilityActionInfo(int id, bool isBuff);
 
     void InitiativeUpdated(InitiativeQueueUpdateType updateType);
+
+    /// <summary>Returns how many foes later waves will bring.</summary>
+    int GetWaitingMobs();
 }

@@ -103,6 +103,9 @@ public sealed class UIData : Component
 
         public TextLabel InfoText { get; init; } = null!;
 
+        /// <summary>The foes that later waves will bring; its parent is hidden when there are none.</summary>
+        public TextLabel WaitingText { get; init; } = null!;
+
         public RectTransform InfoPosition { get; init; } = null!;
 
         public Row LayoutGroup { get; init; } = null!;

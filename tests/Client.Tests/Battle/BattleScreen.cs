@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Client.Battle;
 using Client.Personages;
 using Engine.Canvas;
@@ -39,6 +40,10 @@ internal static class BattleScreen
             return;
         }
 
+        // The header counts the foes of later waves too, and says how many those are.
+        var waiting = player.Sight.Find("waiting/label") is [var label] ? ReadNumber(label) : 0;
+        Assert.Equal(ReadNumber(Assert.Single(player.Sight.Find("header/title"))), Fighter.Members.Count(member => member is AbstractMob) + waiting);
+
         var queue = Arena.Battle.Initiative.Queue;
         Assert.Equal(saved.Members.Keys.Order(), queue.Select(entry => entry.id).Order());
         Assert.Equal(
@@ -48,6 +53,8 @@ internal static class BattleScreen
         // With the smaller portraits of those who act again before others, the strip is the order of the next turns.
         var strip = player.Sight.Find("strip")[0].Children.Where(icon => icon.IsActive).Select(ReadPortrait).ToList();
         Assert.Equal(Arena.Battle.Initiative.GetNextTurns(strip.Count).Select(PortraitName), strip);
+
+        int ReadNumber(SceneObject text) => int.Parse(Regex.Match(player.TextOf(text), @"\d+").Value);
 
         static string PortraitName((int id, bool isUnit) member) =>
             Fighter.Members.WithId(member.id)!.RequireModule<IParametersModule>().OrvanId + "_initiative";

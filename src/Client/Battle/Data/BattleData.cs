@@ -66,6 +66,8 @@ public sealed class BattleData : IBattleData, IDisposable
 
     public int CountEnemies { get; private set; }
 
+    public int WaitingEnemies => CountEnemies - _goneMobs - Listed.Count;
+
     private ObservableList<IMobBattleData> Listed => _wave.Value.Members;
 
     public IAbilityActionInfo GetAbilityActionInfo(int id) => _data.SettingsState.SettingsStatic.AbilityActionInfo[id];

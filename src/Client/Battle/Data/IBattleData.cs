@@ -32,6 +32,9 @@ public interface IBattleData
     /// <summary>The enemies of all waves, and those that were summoned.</summary>
     int CountEnemies { get; }
 
+    /// <summary>The enemies that later waves will bring.</summary>
+    int WaitingEnemies { get; }
+
     IAbilityActionInfo GetAbilityActionInfo(int id);
 
     IBuff GetBuffInfo(int id);

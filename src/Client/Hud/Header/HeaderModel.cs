@@ -30,6 +30,9 @@ public interface IHeaderModel
 
     (int live, int all) GetBattleMobs();
 
+    /// <summary>Returns how many of the living foes come with a later wave.</summary>
+    int GetWaitingMobs();
+
     /// <summary>Closes the full map or the reserve, or else asks to leave the stage or the battle.</summary>
     void Exit();
 
@@ -83,6 +86,8 @@ public sealed class HeaderModel : IHeaderModel
     public bool ExitDeprecated() => IIC.Get<IRoomData>().CurrentStage.NoExit && !_fullMapMode && !_reserveMode;
 
     public (int live, int all) GetBattleMobs() => IIC.Get<IBattleController>().GetBattleMobs();
+
+    public int GetWaitingMobs() => IIC.Get<IBattleController>().GetWaitingMobs();
 
     public void Exit()
     {

@@ -31,6 +31,9 @@ public interface IHeaderPresenter
 
     (int live, int all) GetBattleInfoPresent();
 
+    /// <summary>Returns null when all living foes are on the field.</summary>
+    string? GetWaitingPresent();
+
     (string? format, Font? font) GetInfoStyle();
 }
 
@@ -74,6 +77,10 @@ public sealed class HeaderPresenter : IHeaderPresenter
     public string GetReserveInfoPresent() => "";
 
     public (int live, int all) GetBattleInfoPresent() => _model.GetBattleMobs();
+
+    public string? GetWaitingPresent() => _model.IsBattle() && !_model.IsReserve() && _model.GetWaitingMobs() is > 0 and var waiting
+        ? string.Format(IIC.Get<IUXData>().GetText("battle_waiting").text ?? "{0}", waiting)
+        : null;
 
     public (string? format, Font? font) GetInfoStyle() => IIC.Get<IUXData>().GetText(
         _model.IsFullMap() ? "explore_map_title"

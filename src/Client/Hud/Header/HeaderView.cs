@@ -41,6 +41,9 @@ public sealed class HeaderView : IHeaderView
     private void Refresh()
     {
         _uiData.ExitButton.Object.SetActive(_presenter.GetExitPresent());
+        var waiting = _presenter.GetWaitingPresent();
+        _uiData.WaitingText.Text = waiting ?? "";
+        _uiData.WaitingText.Object.Parent!.SetActive(waiting != null);
 
         // The row layout gives the title the width that the active buttons leave free.
         var isNarrow = _presenter.GetReservePresent() || _presenter.GetBattlePresent();
