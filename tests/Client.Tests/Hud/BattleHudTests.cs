@@ -77,6 +77,27 @@ public class BattleHudTests
     }
 
     [Fact]
+    public void APanelSaysWhenABuffEnds()
+    {
+        using var player = Start();
+        var fighter = player.StartFight();
+
+        // Ilma's Warmth lasts for two turns of each traveller.
+        foreach (var end in new[] { "Until the next turn ends.", "Ends with this turn.", null })
+        {
+            var vetta = Team.WithId(Vetta)!;
+            player.OpenPanel(vetta);
+            Assert.Equal(end, player.Sight.Find("battleUnit/left") is [var left] ? player.TextOf(left) : null);
+            player.ClickOutside();
+            do
+            {
+                PlayTurn(player, fighter);
+            }
+            while (Battle.Initiative.Current.id != Vetta);
+        }
+    }
+
+    [Fact]
     public void TheManaBarHasAsManyCellsAsThePlayerCanHavePoints()
     {
         using var player = Start(new()

@@ -2,6 +2,7 @@ using Client.Battle;
 using Client.Explorer;
 using Client.Framework.Widgets;
 using Client.Models;
+using Client.Scenes;
 
 namespace Client.Screens.Explorer;
 
@@ -13,6 +14,7 @@ public sealed class BattleUnitPanel : BaseUnitPanel
     private readonly MobStaticView _mobView = new();
     private IBattleData _data = null!;
     private ExpData? _oldData;
+    private bool _isMembersTurn;
 
     public void Init(ExpData? old, IBattleData data)
     {
@@ -23,6 +25,7 @@ public sealed class BattleUnitPanel : BaseUnitPanel
     /// <summary>Takes a unit's id or a mob's id in the battle. An unknown id leaves the panel as it was.</summary>
     public void SetData(int id)
     {
+        _isMembersTurn = IIC.Find<IBattleController>()?.Initiative.Current.id == id;
         var unit = _data.UnitAssist?.StaticData.Id == id ? _data.UnitAssist : _data.Units.FirstOrDefault(unit => unit.Id == id);
         Side = unit != null ? Place.Right : Place.Left;
         if (unit != null)
@@ -50,6 +53,10 @@ public sealed class BattleUnitPanel : BaseUnitPanel
         Fill(_buffs2, [.. shown.Where((_, index) => index % 2 == 1)]);
     }
 
-    private static void Fill(SimpleContainerHandler column, IBuffBattleData[] buffs) => column.SetArrayData(buffs, (index, item) =>
-        item.GetItemComponent<BuffItemView>().SetData(buffs[index].StaticData.Id, buffs[index].CountStack));
+    private void Fill(SimpleContainerHandler column, IBuffBattleData[] buffs) => column.SetArrayData(buffs, (index, item) =>
+    {
+        var view = item.GetItemComponent<BuffItemView>();
+        view.SetData(buffs[index].StaticData.Id, buffs[index].CountStack);
+        view.ShowTimeLeft(buffs[index].CountStack.Value, _isMembersTurn);
+    });
 }

@@ -12,6 +12,7 @@ public sealed class BuffItemView : BaseElement
 {
     private readonly BuffStaticView _staticView = new();
     private readonly Image[] _buffStacks = [];
+    private readonly LogicTextComponent? _timeLeft = null;
     private readonly ResourceType _iconType = ResourceType.Default;
 
     public IBuff? Static { get; private set; }
@@ -29,6 +30,21 @@ public sealed class BuffItemView : BaseElement
         {
             DisposableList.Add(count.Subscribe(ShowStacks));
         }
+    }
+
+    /// <summary>Says when the buff ends. It loses its charges at the end of each turn of its bearer.</summary>
+    public void ShowTimeLeft(int count, bool isBearersTurn)
+    {
+        var isCounted = Static is { HiddenNumber: false, WithdrawTurn: > 0 };
+        _timeLeft?.Object.SetActive(isCounted);
+        if (!isCounted || _timeLeft == null)
+        {
+            return;
+        }
+
+        var turnsAfterThis = (int)Math.Ceiling((double)count / Static!.WithdrawTurn) - (isBearersTurn ? 1 : 0);
+        _timeLeft.SetLabel(turnsAfterThis switch { <= 0 => "battle_buff_ends_now", 1 => "battle_buff_ends_next", _ => "battle_buff_turns" });
+        _timeLeft.SetArgs(turnsAfterThis);
     }
 
     private void ShowStacks(int count)
