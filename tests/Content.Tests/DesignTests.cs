@@ -147,6 +147,7 @@ public class DesignTests
     [InlineData("shapes", "\"strength\": 14, \"hp_max\": 120, \"initiative\": -12", "\"strength\": 13, \"hp_max\": 110, \"initiative\": -11", "must be better")]
     [InlineData("blade", "\"level\": \"level_ultimate\" }]", "\"level\": \"level_base\" }]", "needs a row that reads the parameter abl_ulta")]
     [InlineData("blade", "\"level\": \"level_ultimate\" } }", "\"level\": 1 } }", "never reads the parameter abl_ulta")]
+    [InlineData("shapes", "\"stars\": 2, \"charges\": 1,", "\"stars\": 2, \"charges\": 2,", "the last star gives 3 charges, but no stage has more than 2 things for them")]
     public void UpgradeThatChangesNothingIsAnError(string file, string old, string changed, string expected) =>
         Assert.Contains(Compile(($"design/travellers/{file}.json", old, changed)), fault => fault.Text.Contains(expected));
 

@@ -21,6 +21,8 @@ public sealed class Player
     private const double RunMinutes = 6;
     private const double TurnMinutes = 0.06;
 
+    private static readonly AbilityType[] BoughtAbilities = [AbilityType.BaseAttack, AbilityType.UpgradeAttack, AbilityType.Ultimate];
+
     private readonly ContentGame _game;
     private readonly IFighter _fighter;
     private readonly double _minutesPerDay;
@@ -102,9 +104,16 @@ public sealed class Player
         yield return ("stars", Stages.Sum(stage => CountStars(stage.Id)));
         yield return ("walks", Walks);
         yield return ("lost", LostWalks);
-        foreach (var money in _game.Rules.ScorersAccessor.Static.Moneys.Values.Where(money => _game.Rules.ScorersAccessor.State.Values.ContainsKey(money.ScorerId)))
+        var moneys = _game.Rules.ScorersAccessor.Static.Moneys;
+        foreach (var money in moneys.Values.Where(money => _game.Rules.ScorersAccessor.State.Values.ContainsKey(money.ScorerId)))
         {
             yield return (money.IconId!, _game.Count(money.ScorerId));
+        }
+
+        var lacking = ListAbilityPrices().Where(price => !_game.CanPay([price])).ToLookup(price => price.MoneyType);
+        foreach (var price in Units.GetAbilityPrices(countLevel: 1, AbilityType.BaseAttack))
+        {
+            yield return ($"ability steps that lack {moneys[price.MoneyType].IconId}", lacking[price.MoneyType].Count());
         }
 
         var owned = Units.State.Units.Where(unit => unit.Level > 0).ToList();
@@ -118,6 +127,14 @@ public sealed class Player
 
     /// <summary>Formats the progress for a failed test's message.</summary>
     public string Report() => string.Join(", ", Measure().Select(part => $"{part.What} {part.Amount}"));
+
+    /// <summary>Lists the prices of all ability steps that the travellers' levels allow.</summary>
+    private IEnumerable<IPrice> ListAbilityPrices() =>
+        from unit in Units.State.Units
+        from kind in BoughtAbilities
+        where unit.Level > 0 && unit.Abilities[kind] < unit.Level
+        from price in Units.GetAbilityPrices(unit.Abilities[kind], kind)
+        select price;
 
     private void Visit()
     {
@@ -261,7 +278,7 @@ public sealed class Player
         }
 
         Equip(unitId, data, unit);
-        foreach (var kind in (AbilityType[])[AbilityType.BaseAttack, AbilityType.UpgradeAttack, AbilityType.Ultimate])
+        foreach (var kind in BoughtAbilities)
         {
             if (data.Abilities[kind] < data.Level && _game.CanPay(Units.GetAbilityPrices(data.Abilities[kind], kind)))
             {

@@ -44,7 +44,7 @@ public sealed class UnitUpgradeTests
         Assert.Equal(TopLevel, player.NumberOf("a1/level"));
 
         RaisePerks(player);
-        Assert.Equal([3, 3], unit.PerkStars.Values);
+        Assert.Equal([2, 2], unit.PerkStars.Values);
 
         // Only the three missions are left to do.
         Assert.Equal(3, player.NumberOf("missions/badge"));
@@ -252,13 +252,13 @@ public sealed class UnitUpgradeTests
     private static void RaisePerks(TestPlayer player)
     {
         player.Click("perk-tile/button");
-        for (var purchase = 0; purchase < 4; purchase++)
+        for (var purchase = 0; purchase < 2; purchase++)
         {
             // A card takes no input for a moment after a purchase.
             player.Wait(1);
             var expected = player.NumberOf("next/then");
             Pay(player, "pay", () => player.Click("pay"));
-            Assert.Equal($"{expected}", player.TextOf(player.FindAll("charges")[purchase / 2]));
+            Assert.Equal($"{expected}", player.TextOf(player.FindAll("charges")[purchase]));
         }
 
         Assert.False(player.Sees("pay"));

@@ -140,7 +140,7 @@ internal static class TravellerStops
         unit.Abilities[AbilityType.Ultimate] = level;
         foreach (var (index, perk) in unit.PerkStars.Select(perk => perk.Key).ToList().Index())
         {
-            unit.PerkStars[perk] = stars == 5 ? 3 : index + 1;
+            unit.PerkStars[perk] = stars == 5 ? 2 : index + 1;
         }
 
         return unit;

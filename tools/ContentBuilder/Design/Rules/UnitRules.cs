@@ -32,9 +32,23 @@ internal static class UnitRules
             check.MustHave(perk.ClassId, "class_id");
             check.Must(perk.Rarities.Count > 0 && IsCounted(perk.Rarities.Values.Select(step => step.Stars)), "rarity", "needs one step per star, starting at 1");
             check.Must(perk.Rarities.Values.All(step => step.Prices.Count > 0), "rarity", "every step needs a price, including the last");
+            var (charges, uses) = (perk.Rarities.Values.Sum(step => step.Charges), CountUses(rules, perk.ClassId));
+            check.Must(charges <= uses, "rarity", $"the last star gives {charges} charges, but no stage has more than {uses} things for them");
         }
 
         PlayerRules.CheckLevels(rules, "unit_levels", units.UnitLevels.Select(level => (level.Key, level.Value.Level, level.Value.ExpMin)));
+    }
+
+    /// <summary>Returns how many things of one stage react to a kind of perk, at most.</summary>
+    private static int CountUses(DesignRules rules, int perkClass)
+    {
+        var world = rules.Data.ExplorerStatic;
+        return world.Objects.Values
+            .Where(thing => thing.Activations.Values.Any(activation => activation.Source?.PerkClassId == perkClass))
+            .CountBy(thing => world.Rooms.GetValueOrDefault(thing.RoomId)?.StageId ?? 0)
+            .Select(stage => stage.Value)
+            .DefaultIfEmpty()
+            .Max();
     }
 
     private static void CheckEquipment(DesignRules.RecordCheck check, IUnit unit, HashSet<int> given)
