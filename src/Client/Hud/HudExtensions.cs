@@ -13,12 +13,12 @@ internal static class HudExtensions
     /// <summary>Creates a copy under the object that contains the template.</summary>
     public static SceneObject Copy(this Template template) => template.Create(template.Parent);
 
-    /// <summary>Creates a copy behind the earlier ones, destroys it after two seconds and returns its label.</summary>
-    public static TextLabel FloatText(this Template template)
+    /// <summary>Creates a copy behind the earlier ones, destroys it after some seconds and returns its label.</summary>
+    public static TextLabel FloatText(this Template template, float seconds = 2)
     {
         var copy = template.Copy();
         copy.SetAsFirstSibling();
-        copy.Destroy(afterSeconds: 2);
+        copy.Destroy(afterSeconds: seconds);
         return copy.GetInChildren<TextLabel>(includeInactive: true)!;
     }
 

@@ -83,7 +83,7 @@ public class BattleHudTests
         var fighter = player.StartFight();
 
         // Ilma's Warmth lasts for two turns of each traveller.
-        foreach (var end in new[] { "Until the next turn ends.", "Ends with this turn.", null })
+        foreach (var end in new[] { "Until their next turn ends.", "Ends with this turn.", null })
         {
             var vetta = Team.WithId(Vetta)!;
             player.OpenPanel(vetta);

@@ -11,6 +11,9 @@ public interface IHealthView
 
 public sealed class HealthView(IHealthPresenter presenter, PersonageUIData.HealthUIData uiData) : IHealthView
 {
+    // As long as its clip; a number that stays longer would push the next one up.
+    private const float ChangeSeconds = 1;
+
     private readonly List<SceneObject> _segments = uiData.Segments;
 
     private SceneObject Bar => uiData.HealthSegmentPrefab.Parent!;
@@ -23,7 +26,7 @@ public sealed class HealthView(IHealthPresenter presenter, PersonageUIData.Healt
                 Refresh();
                 break;
             case StateType.ChangeHealth:
-                var label = uiData.HealthChangePrefab.FloatText();
+                var label = uiData.HealthChangePrefab.FloatText(ChangeSeconds);
                 label.Text = (string)parameters[0];
                 label.Color = (SKColor)parameters[1];
                 break;
