@@ -29,3 +29,7 @@ internal sealed record ForbiddenMove(string Traveller, AbilityType Move);
 /// <summary>How a run went with a team in which all are equally grown.</summary>
 /// <param name="Forbidden">The ability that the player did without, if any.</param>
 internal sealed record TeamTrial(List<string> Team, ForbiddenMove? Forbidden, bool IsWon, List<Use> Moves);
+
+/// <summary>How strong the foes may be for a team with one of the upgrades, as <see cref="Endurance"/> measures it.</summary>
+/// <param name="Price">What a step costs on average, by the money's art id.</param>
+internal sealed record UpgradeTrial(double Strength, Dictionary<string, double> Price);

@@ -75,6 +75,15 @@ public sealed class ContentGame : ContentHost
         }
     });
 
+    /// <summary>Changes each member of the team, without the reserve.</summary>
+    public void ChangeTeam(Action<IUnitData> change) => Change(() =>
+    {
+        foreach (var member in Rules.UnitsAccessor.State.LastTeam.Where(member => member.Value > 0).ToList())
+        {
+            change(Rules.UnitsAccessor.GetUnit(member.Key).Data);
+        }
+    });
+
     public bool Holds(ICondition? condition) => Game.Logic.CheckUnit(condition, -1);
 
     public int Calculate(IFormula? formula) => Rules.FormulaController.CalculateWhole(formula, (IImpactContext?)null);

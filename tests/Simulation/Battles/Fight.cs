@@ -6,6 +6,7 @@ namespace Simulation.Battles;
 /// <summary>Plays a battle to its end.</summary>
 public sealed class Fight(ContentGame game, IFighter fighter)
 {
+    // Two healers can stall forever, so the player eventually gives up.
     private const int MaxTurns = 1000;
 
     private readonly Dictionary<int, (int Kind, int Turns)> _foes = [];
@@ -28,13 +29,8 @@ public sealed class Fight(ContentGame game, IFighter fighter)
     {
         var field = game.Field;
         field.Start();
-        for (; field.IsRunning; Turns++)
+        for (; field.IsRunning && Turns < MaxTurns; Turns++)
         {
-            if (Turns == MaxTurns)
-            {
-                throw new InvalidOperationException("A battle comes to no end");
-            }
-
             CountFoes(field);
             if (field.IsFoesTurn)
             {
