@@ -98,6 +98,20 @@ public class BattleHudTests
     }
 
     [Fact]
+    public void APanelHidesTheNumberOfABuffLikeTheIconsOnTheField()
+    {
+        const int warmth = 502;
+        using var player = Start(new() { PrepareDesign = design => design["buffs"]![$"{warmth}"]!["hidden_number"] = true });
+        player.StartFight();
+
+        player.OpenPanel(Team[0]);
+
+        player.WaitFor("battleUnit/stack1");
+        Assert.False(player.Sees("battleUnit/stack2"));
+        Assert.False(player.Sees("battleUnit/left"));
+    }
+
+    [Fact]
     public void TheManaBarHasAsManyCellsAsThePlayerCanHavePoints()
     {
         using var player = Start(new()

@@ -52,7 +52,7 @@ public sealed class BuffItemView : BaseElement
         foreach (var (index, stack) in _buffStacks.Index())
         {
             ItemViewUtility.SetValue(stack, Static!.OrvanId, _iconType);
-            stack.Object.SetActive(index < count);
+            stack.Object.SetActive(index < (Static.HiddenNumber ? Math.Min(count, 1) : count));
         }
     }
 }
