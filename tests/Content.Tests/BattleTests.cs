@@ -78,6 +78,46 @@ public class BattleTests
         Assert.All(arrivals, arrival => Assert.Equal(BattleStatus.Win, FellMasterWithHelpers(new ContentGame(Design, seed: 1, arrival.Value), masters[arrival.Key])));
     }
 
+    /// <summary>Rings the bell, which ties the foes at the keystone up for a turn.</summary>
+    [Fact]
+    public void ACrabLooksShutWhileItIsCoveredEvenIfItMissesATurn()
+    {
+        const int UnderBell = 11102, Bell = 1110201, QuietHall = 11104, Notices = 1110402, Crab = 0, Cover = 504;
+        var arrival = Arrival.Grow(Design, seed: 1, last: "bell")[^1];
+        var game = new ContentGame(Design, seed: 1, arrival.State);
+        var isShut = false;
+        game.Logics.ImpactController.UnregisterImpact(ImpactType.UnitImpAnimState);
+        game.Logics.ImpactController.RegisterImpact<IUnitImpactAnimState>(ImpactType.UnitImpAnimState, (pose, context) =>
+            isShut = context!.TargetData!.TargetId == Crab ? pose.Numbler == 1 : isShut);
+        game.Send(commands => commands.MoveToExplorer(arrival.Stage.Id));
+        game.EnterRoom(UnderBell);
+        game.Send(commands => commands.ActivationObject(Bell, 0, null, null));
+        game.EnterRoom(QuietHall);
+        game.Send(commands => commands.ActivationObject(Notices, 0, null, null));
+
+        var (field, turns) = (game.Field, new List<bool>());
+        for (field.Start(); turns.Count < 4;)
+        {
+            Assert.Equal(field.Battle.Enemies[Crab].Buffs.ContainsKey(Cover), isShut);
+            if (field.Acting == Crab)
+            {
+                turns.Add(isShut);
+            }
+
+            if (field.IsFoesTurn)
+            {
+                field.PlayFoe();
+            }
+            else
+            {
+                game.Logics.ApplyChangeLogic.BatchAction(() => field.Battle.Enemies[Crab].CurrentHp = (float)field.Battle.Enemies[Crab].HpMax!.Value);
+                field.Play(field.FindMoves(field.Acting)[0]);
+            }
+        }
+
+        Assert.Equal([true, false, false, true], turns);
+    }
+
     private static BattleStatus FellMasterWithHelpers(ContentGame game, IInteractiveObject fight)
     {
         const int Master = 0;
