@@ -4,6 +4,7 @@ using Client.Battle;
 using Client.Personages;
 using Client.Scenes;
 using Engine.Animation;
+using Engine.Canvas;
 using Harness;
 using RiziVuder.Data;
 using static Client.Tests.Hud.PaperWindRun;
@@ -180,6 +181,21 @@ public class BattleHudTests
         player.Drag("strip/turn", new Vector2(-220, 0));
         player.Wait(0.6);
         Assert.Equal(rightEnd, LastIconX(player), 1f);
+    }
+
+    [Fact]
+    public void AStripThatIsTooLongForItsLaneShrinks()
+    {
+        using var player = Start();
+        var fighter = player.StartFight();
+        var strip = (RectTransform)player.WaitFor("strip").Transform;
+        var lane = strip.ParentRect!;
+        lane.SizeDelta = lane.SizeDelta with { X = strip.Width * 0.8f };
+
+        PlayTurn(player, fighter);
+
+        Assert.InRange(strip.LocalScale.X, 0.5f, 0.95f);
+        Assert.InRange(strip.LocalPosition.X, lane.Box.Min.X - 1, lane.Box.Max.X);
     }
 
     [Theory]

@@ -76,17 +76,20 @@ public sealed class InitiativeView : IInitiativeView
 
         ShowRepeatedTurns();
 
-        // A shorter queue moves right, so the strip's right end stays in place.
-        var spacing = _uiData.Container.Object.GetInChildren<Row>(includeInactive: true)!.Spacing;
-        var emptySlots = MaxIcons - Math.Min(queue.Count, MaxIcons);
-        var repeatsWidth = _repeats.Sum(GetPitch);
-        _shownPosition.X = _uiData.TargetPosition.LocalPosition.X + (GetPitch(_icons[0]) * (emptySlots - 1)) - spacing - repeatsWidth;
+        // The strip's right end stays in place, so a shorter one begins further right. One that is wider than its lane shrinks.
+        var row = _uiData.Container.Object.GetInChildren<Row>(includeInactive: true)!;
+        var ends = row.Padding.Left + row.Padding.Right - row.Spacing;
+        var width = (GetPitch(_icons[0]) * Math.Min(queue.Count, MaxIcons)) + _repeats.Sum(GetPitch) + ends;
+        var rightEnd = _uiData.TargetPosition.LocalPosition.X + (GetPitch(_icons[0]) * (MaxIcons - 1)) - row.Spacing + ends;
+        var scale = Math.Min(1, (rightEnd - _uiData.Rect.ParentRect!.Box.Min.X) / width);
+        _uiData.Rect.LocalScale = new Vector3(scale, scale, 1);
+        _shownPosition.X = rightEnd - (width * scale);
         if (_state == ContainerState.Showed)
         {
             Slide(ContainerState.Showed, SlideSeconds);
         }
 
-        float GetPitch(SceneObject icon) => ((RectTransform)icon.Transform).Width + spacing;
+        float GetPitch(SceneObject icon) => ((RectTransform)icon.Transform).Width + row.Spacing;
     }
 
     private void ShowRepeatedTurns()
