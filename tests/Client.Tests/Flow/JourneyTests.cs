@@ -3,6 +3,7 @@ using Client.Framework.Resources;
 using Client.Framework.Windows;
 using Client.Screens.Meta;
 using Client.Screens.Units;
+using Engine.Canvas;
 using Harness;
 
 namespace Client.Tests.Flow;
@@ -167,6 +168,19 @@ public sealed class JourneyTests
         player.WaitUntil(() => player.Game.Logic.State.ExplorerState.IsRun.Value, "the run");
         new StageWalker(player).WaitForStage();
         Assert.Equal("counter", StageWalker.Room);
+    }
+
+    [Theory]
+    [InlineData(NamedPlayer.Midgame, "zone_Harbour_content_great_lantern")]
+    [InlineData(NamedPlayer.Late, "zone_Harbour_content_great_lantern_won")]
+    public void GreatLanternLosesItsClothOnceItsStageIsWon(NamedPlayer who, string picture)
+    {
+        using var player = TestPlayer.Start(new(who) { DownloadsBundles = true });
+        player.Click("map");
+        player.Click("harbour");
+        player.ScrollTo("great_lantern");
+        var shown = player.WaitFor("great_lantern").GetAllInChildren<Image>().FindAll(image => player.Sight.IsVisible(image.Object));
+        Assert.Equal([picture], shown.Select(image => image.Picture!.Name).Where(name => name.StartsWith("zone_")));
     }
 
     [Fact]

@@ -50,6 +50,7 @@ public sealed class ZoneContentGenerator : ITemplateGenerator
                 ("id", stage.OrvanId),
                 ("at", Numbers(x, y)),
                 ("isle", layer.Picture),
+                ("wonIsle", (place.Layers.FirstOrDefault(other => other.Name == stage.OrvanId + "_won") ?? layer).Picture),
                 ("isleSize", size),
                 ("isleAt", Numbers(-x, -y)),
                 ("pace", Numbers(0.8f + (0.13f * (slots.Count % 4)))),
