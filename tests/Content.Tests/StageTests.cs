@@ -57,7 +57,7 @@ public class StageTests
         foreach (var logics in new[] { _game.Logics, _game.SandboxLogics })
         {
             var isReal = logics == _game.Logics;
-            foreach (var kind in ContentHost.OnlyShown)
+            foreach (var kind in ContentHost.OnlyShown.Append(ImpactType.ImpUnitInit))
             {
                 logics.ImpactController.RegisterImpact<IImpact>(kind, (_, _) => { });
             }

@@ -16,7 +16,8 @@ internal sealed class BattleReferee : IContextImpactExecutor<IIUnitmpactInit>, I
 {
     private readonly TestPlayer _player;
     private readonly BattleController _battle = (BattleController)Arena.Battle;
-    private TurnSchedule? _schedule;
+    private TurnSchedule _schedule = new();
+    private bool _hasBegun;
     private int _checkedTurn;
 
     public BattleReferee(TestPlayer player)
@@ -41,7 +42,7 @@ internal sealed class BattleReferee : IContextImpactExecutor<IIUnitmpactInit>, I
         var formulas = IIC.Get<IFormulaLogic>();
         if (formulas.CanCalculateFor(context.TargetId))
         {
-            _schedule!.Shift(context.TargetId, (int)formulas.Calculate(data.Value, context.TargetId));
+            _schedule.Shift(context.TargetId, (int)formulas.Calculate(data.Value, context.TargetId));
         }
 
         _battle.Execute(context, data);
@@ -53,11 +54,13 @@ internal sealed class BattleReferee : IContextImpactExecutor<IIUnitmpactInit>, I
     {
         if (_battle.State is BattleStateType.NonActive or BattleStateType.Begin or BattleStateType.Preparing)
         {
-            _schedule = null;
+            // The opening may shift turns before the first of them.
+            _schedule = _hasBegun ? new() : _schedule;
+            _hasBegun = false;
         }
-        else if (_schedule == null)
+        else if (!_hasBegun)
         {
-            _schedule = new TurnSchedule();
+            _hasBegun = true;
             _checkedTurn = 0;
             Check();
         }
@@ -76,7 +79,7 @@ internal sealed class BattleReferee : IContextImpactExecutor<IIUnitmpactInit>, I
         BattleScreen.AssertShows(_player, saved);
         if (saved.IsRunning)
         {
-            _schedule!.Advance(saved, _battle.Initiative.Queue.ConvertAll(entry => entry.id));
+            _schedule.Advance(saved, _battle.Initiative.Queue.ConvertAll(entry => entry.id));
         }
     }
 }

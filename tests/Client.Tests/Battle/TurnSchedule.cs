@@ -9,6 +9,7 @@ internal sealed class TurnSchedule
     private const int TieTolerance = 3;
 
     private readonly Dictionary<int, (int Time, int Tolerance)> _turns = [];
+    private readonly Dictionary<int, int> _openingShifts = [];
     private Dictionary<int, SavedBattle.Member> _members = [];
     private int _acting;
     private int _actingShift;
@@ -16,6 +17,12 @@ internal sealed class TurnSchedule
     /// <summary>Delays a member's next turn, or brings it forward, but never to before now or beyond one interval from now.</summary>
     public void Shift(int id, int amount)
     {
+        if (_members.Count == 0)
+        {
+            _openingShifts[id] = _openingShifts.GetValueOrDefault(id) + amount;
+            return;
+        }
+
         if (id == _acting)
         {
             _actingShift += amount;
@@ -46,6 +53,14 @@ internal sealed class TurnSchedule
             var interval = Math.Clamp(member.Initiative + (id == _acting ? _actingShift : 0), 0, member.Initiative);
             _turns.TryAdd(id, (now.Time + interval, now.Tolerance));
         }
+
+        var first = _turns.Values.Min(turn => turn.Time);
+        foreach (var (id, amount) in _openingShifts)
+        {
+            _turns[id] = (Math.Clamp(_turns[id].Time + amount, first, first + _members[id].Initiative), TieTolerance);
+        }
+
+        _openingShifts.Clear();
 
         foreach (var (earlier, later) in order.Select(id => _turns[id]).Zip(order.Skip(1).Select(id => _turns[id])))
         {

@@ -26,6 +26,9 @@ public sealed class TurnOrder
         _battle = battle;
         _random = random;
         AddArrivals();
+
+        // What shifts turns during the opening counts from the first mover's turn.
+        _now = _turns.Count > 0 ? _turns[0].Time : 0;
     }
 
     /// <summary>Continues another order of the same battle.</summary>
