@@ -41,12 +41,27 @@ public sealed class ZoneTests
         player.WaitFor("harbour/map_harbour_opens");
         player.Click("harbour");
         player.WaitFor("zone_coming_soon");
+        Assert.Equal("A ship is packed for the far isles. Soon.", player.TextOf("postcard/about"));
         player.Click("lamplighters_stair");
         player.WaitFor("zone_locked");
 
         player.Click("to-story");
         player.PointOf("go");
         Assert.Equal("Temple of the Bell", player.TextOf("postcard/name"));
+    }
+
+    [Fact]
+    public void AnnouncedStageSaysWhenTheStoryIsOver()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Late) { PrepareState = game => game.Rules.ScorersAccessor.State.Values[PlotStage] = 12 });
+        player.Click("set_out");
+        player.WaitFor("zone_coming_soon");
+        player.WaitFor("zone_story_told");
+        Assert.False(player.Sees("postcard/about"));
+
+        player.Click("lamplighters_stair");
+        player.WaitFor("postcard/about");
+        Assert.False(player.Sees("zone_story_told"));
     }
 
     /// <summary>The Great Lantern was an announcement once, so those who had come that far hold it locked.</summary>

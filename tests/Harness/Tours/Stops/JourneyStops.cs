@@ -7,6 +7,7 @@ internal static class JourneyStops
 {
     private const int Bell = 111;
     private const int Vetta = 1901;
+    private const int PlotStage = 5026;
 
     [TourRoute]
     public static void Beginner(Tour tour)
@@ -72,5 +73,12 @@ internal static class JourneyStops
         tour.Visit("quick-run", "quick", wayOut: null);
         player.Click("runs/some");
         tour.Stop("quick-run-no-tries", seconds: 6);
+    }
+
+    [TourRoute]
+    public static void AfterTheStory(Tour tour)
+    {
+        tour.Start(new(NamedPlayer.Late) { PrepareState = game => game.Rules.ScorersAccessor.State.Values[PlotStage] = 12 });
+        tour.Visit("zone-story-told", "set_out", wayOut: null);
     }
 }

@@ -100,6 +100,12 @@ public sealed class SelectionZoneScreen : BaseWindow<SelectionZoneModel>
         _missionContainer?.SetData(_model.GetMissionUnits(stageId), (unitId, item) =>
             item.GetItemComponent<StatViewComponent>().SetData(null, null, _handler.UnitStatic.Units[unitId].OrvanId));
         _state.SetState(GetState(stage));
+        // The story has come to an announcement: there is nothing more to play.
+        if (stage.Static.ComingSoon && _model.IsZoneCurrent && stageId == _model.Current)
+        {
+            _state.SetState("StoryTold");
+        }
+
         _stateToggle.SetState(stage.CompleteDifficulty[0].Value ? "Hide" : "Show");
         _bottomState.SetState(stage.Static.NoExit ? "NoExit" : "Exit");
         _bar.SetData(stageId, OnBarPressed);
