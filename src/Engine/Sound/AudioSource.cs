@@ -123,8 +123,16 @@ public sealed class AudioSource : Component
         }
     }
 
-    // A disabled source stops playing.
-    protected internal override void OnDisabled() => Stop();
+    // A loop ends with its object. Any other sound rings out, though its window was closed early or its effect ran at battle speed.
+    protected internal override void OnDisabled()
+    {
+        if (Loop || _voice is { Place: < 0 })
+        {
+            Stop();
+        }
+
+        (_voice, _start) = (null, 0);
+    }
 
     private void Apply()
     {

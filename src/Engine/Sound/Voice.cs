@@ -6,10 +6,14 @@ internal sealed class Voice(string group, SoundTake take)
     // Volumes change within this time, so that nothing clicks.
     private const int SmoothFrames = SoundClip.Rate / 100;
 
+    // A stopped sound fades from full volume to silence in this time, and so does a group that is switched off.
+    private const float FadeFrames = SoundClip.Rate / 4f;
+
     private readonly SoundReader _reader = new(take);
     private float[] _source = [];
     private double _place;
     private float _level = -1;
+    private float _groupLevel;
     private volatile float _volume = 1;
     private volatile float _pitch = 1;
     private volatile bool _isLooping;
@@ -28,7 +32,7 @@ internal sealed class Voice(string group, SoundTake take)
 
     public bool IsPaused { set => _isPaused = value; }
 
-    /// <summary>Whether it has played to its end or was stopped.</summary>
+    /// <summary>Whether it has played to its end.</summary>
     public bool HasEnded => _hasEnded;
 
     /// <summary>Frames from the start of the take; less than 0 while it waits to begin.</summary>
@@ -38,24 +42,28 @@ internal sealed class Voice(string group, SoundTake take)
         set => (_place, _frames) = (value, value);
     }
 
-    /// <summary>Fades out quickly and is then removed.</summary>
+    /// <summary>Fades out and is then removed. Ends at once if it has not begun.</summary>
     public void Stop() => _isStopping = true;
 
     /// <summary>Returns false when the voice has ended.</summary>
     public bool Read(Span<float> output, float groupLevel)
     {
-        var aim = _isPaused || _isStopping ? 0 : _volume * groupLevel;
+        var frames = output.Length / 2;
+        var isStopping = _isStopping;
+        var isSilenced = isStopping || _isPaused;
+        var change = frames / FadeFrames;
         // No fade-in at the start of a sound.
+        _groupLevel = _level < 0 ? groupLevel : Math.Clamp(groupLevel, _groupLevel - change, _groupLevel + change);
+        var aim = isSilenced ? 0 : _volume * _groupLevel;
         var level = _level < 0 ? aim : _level;
-        if (_isPaused && level == 0)
+        if ((isSilenced && level == 0) || (isStopping && _place < 0))
         {
             output.Clear();
-            return !(_hasEnded = _isStopping);
+            return !isStopping;
         }
 
-        var pitch = _pitch;
-        Resample(output, pitch);
-        var step = (aim - level) / Math.Min(SmoothFrames, output.Length / 2);
+        Resample(output, _pitch);
+        var step = isStopping ? -1 / FadeFrames : (aim - level) / Math.Min(SmoothFrames, frames);
         for (var index = 0; index < output.Length; index += 2)
         {
             level = step > 0 ? Math.Min(aim, level + step) : Math.Max(aim, level + step);
@@ -63,12 +71,12 @@ internal sealed class Voice(string group, SoundTake take)
             output[index + 1] *= level;
         }
 
-        _level = aim;
-        return Advance(output.Length / 2);
+        _level = isStopping ? level : aim;
+        return Advance(frames);
     }
 
     /// <summary>Advances without output. Returns false when the voice has ended.</summary>
-    public bool Skip(int frames) => _isPaused && !_isStopping || Advance(frames);
+    public bool Skip(int frames) => !_isStopping && (_isPaused || Advance(frames));
 
     private bool Advance(int frames)
     {
@@ -79,7 +87,7 @@ internal sealed class Voice(string group, SoundTake take)
         }
 
         Interlocked.Exchange(ref _frames, (long)Math.Min(_place, take.Frames));
-        _hasEnded = _isStopping || (!_isLooping && _place >= take.Frames);
+        _hasEnded = !_isLooping && _place >= take.Frames;
         return !_hasEnded;
     }
 

@@ -105,6 +105,32 @@ public sealed class SoundTests : IDisposable
         Assert.False(source.IsPlaying);
     }
 
+    [Theory]
+    [InlineData(false, false, 0.25f)]
+    [InlineData(true, true, 0.25f)]
+    [InlineData(false, true, 0.9f)]
+    public void AStoppedSoundFadesAndOneWithoutItsObjectRingsOut(bool isLoop, bool isDestroyed, float seconds)
+    {
+        var source = Source("Sound", 400);
+        source.Loop = isLoop;
+        source.Play();
+        Hear(0.1f);
+        if (isDestroyed)
+        {
+            source.Object.Destroy();
+        }
+        else
+        {
+            source.Stop();
+        }
+
+        var rest = Hear(1);
+
+        var end = Array.FindLastIndex(rest, sample => MathF.Abs(sample) > 0.001f) / (float)Rate;
+        Assert.Equal(seconds, end, 0.01f);
+        Assert.Equal(isLoop || !isDestroyed ? 0.125f : 0.25f, rest.Skip(Rate / 8).Take(Rate / 400).Max(), 0.01f);
+    }
+
     private void Advance(double seconds)
     {
         for (var frame = 0; frame < seconds * 50; frame++)
