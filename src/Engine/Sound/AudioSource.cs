@@ -107,6 +107,11 @@ public sealed class AudioSource : Component
 
     public void Stop()
     {
+        if (Loop && IsPlaying && Clip != null)
+        {
+            Clip.StoppedAt = Position;
+        }
+
         _voice?.Stop();
         (_voice, _start) = (null, 0);
     }

@@ -17,6 +17,9 @@ public sealed class SoundClip(string name, bool isLoop, IReadOnlyList<SoundTake>
     /// <summary>Of the longest take.</summary>
     public float Seconds { get; } = takes.Max(take => take.Frames) / (float)Rate;
 
+    /// <summary>Seconds at which a looping source last stopped, so that any other can go on from there.</summary>
+    public float StoppedAt { get; internal set; }
+
     public static SoundClip Silence(string name) => new(name, false, [new SoundTake(0, [])]);
 
     /// <summary>Never the same twice in a row.</summary>

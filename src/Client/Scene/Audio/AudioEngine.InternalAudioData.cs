@@ -15,7 +15,7 @@ public sealed partial class AudioEngine
         private readonly List<int> _clipIndices = [];
         private AudioSource? _sourceInstance;
         private int _lastIndex = -1;
-        // Set while the sound is paused.
+        // Set while the sound is paused, and before a tune goes on.
         private float? _timePosition;
         // Set while a fade-out has detached the source.
         private SceneObject? _homeParent;
@@ -59,7 +59,12 @@ public sealed partial class AudioEngine
             _tasks.AddTask(PlayClip(source), definition.Loop ? null : complete);
         }
 
-        public void SetStartPosition(float seconds) => _timePosition = seconds;
+        /// <summary>Goes on where the clip last stopped, as soon as the condition holds. Playing or stopping the sound before cancels this.</summary>
+        public void ContinueWhen(Func<bool> condition, Action play) => _tasks.AddTask(Wait.Until(condition), () =>
+        {
+            _timePosition ??= NextClip?.StoppedAt;
+            play();
+        });
 
         public void Stop(bool ignoreFade, bool keepPosition = false)
         {
@@ -104,8 +109,8 @@ public sealed partial class AudioEngine
 
         private void Silence(AudioSource source)
         {
-            source.Volume = 0;
             source.Stop();
+            source.Volume = 0;
             if (IsUseAsInstance)
             {
                 source.Object.Destroy();

@@ -9,6 +9,7 @@ public sealed partial class AudioEngine : IAudioEngine, IDisposable
 {
     public const string MusicChannel = "Music";
     public const string SoundChannel = "Sound";
+    private const string JingleChannel = "Single Sounds";
 
     private static readonly Dictionary<string, ThreadType> VirtualThreadType = new()
     {
@@ -16,7 +17,7 @@ public sealed partial class AudioEngine : IAudioEngine, IDisposable
         ["Ambient"] = ThreadType.MultiplayInstance,
         [SoundChannel] = ThreadType.Multiply,
         ["Unique Sounds"] = ThreadType.MultiplayInstance,
-        ["Single Sounds"] = ThreadType.Single,
+        [JingleChannel] = ThreadType.Single,
         ["UI Sounds"] = ThreadType.MultiplayInstance,
     };
 
@@ -112,13 +113,8 @@ public sealed partial class AudioEngine : IAudioEngine, IDisposable
         }
     }
 
-    public void PlayFrom(string id, SceneObject container, float seconds)
-    {
-        Find(id, container)?.SetStartPosition(seconds);
-        Play(id, container);
-    }
-
-    public float GetPosition(string id, SceneObject container) => Find(id, container)?.Source is { IsPlaying: true } source ? source.Position : 0;
+    public void PlayTune(string id, SceneObject container) =>
+        Find(id, container)?.ContinueWhen(() => !SoundsOf(JingleChannel).Exists(jingle => jingle.IsPlaying), () => Play(id, container));
 
     public void PlayAlone(string id, SceneObject container)
     {

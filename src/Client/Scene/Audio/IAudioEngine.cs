@@ -15,11 +15,11 @@ public interface IAudioEngine
     /// <param name="complete">Never called for a looping, refused or unknown sound.</param>
     void Play(string id, SceneObject container, Action? complete = null);
 
-    /// <summary>Like <see cref="Play"/>, but starts at a position in the clip.</summary>
-    void PlayFrom(string id, SceneObject container, float seconds);
-
-    /// <summary>Returns the position in the clip in seconds, or 0 if the sound is not playing.</summary>
-    float GetPosition(string id, SceneObject container);
+    /// <summary>
+    /// Goes on with a tune where it last stopped, even if that was in another room or stage. It waits for a jingle to end;
+    /// until then, stopping the tune or changing the music cancels it.
+    /// </summary>
+    void PlayTune(string id, SceneObject container);
 
     /// <summary>Plays the sound, and fades out all others of its channel.</summary>
     void PlayAlone(string id, SceneObject container);

@@ -150,6 +150,33 @@ public sealed class AudioEngineTests : IDisposable
         Assert.Equal("b", PlayingSources);
     }
 
+    [Theory]
+    [InlineData(false, "b")]
+    [InlineData(true, "")]
+    public void ATuneWaitsForTheJingleAndGoesOnWhereItStopped(bool isStoppedMeanwhile, string expected)
+    {
+        Register("Single Sounds", "audioClips='blunt'");
+        var (jingles, jingleSeconds) = (_container, _scene.Loop.Assets.Get<SoundClip>("blunt").Seconds);
+        Register("Music", "audioClips='music_hall' loop='yes'", "audioClips='music_hall' loop='yes'");
+        Play("a");
+        _scene.Step(5);
+        _audio.Stop("a", _container);
+
+        _audio.Play("a", jingles);
+        _audio.PlayTune("b", _container);
+        _scene.Step();
+        Assert.Equal("a", PlayingSources);
+        if (isStoppedMeanwhile)
+        {
+            _audio.StopChannel("Music");
+        }
+
+        _scene.Step((int)(jingleSeconds / BareScene.FrameSeconds) + 3);
+
+        Assert.Equal(expected, PlayingSources);
+        Assert.All(Playing, tune => Assert.InRange(tune.Position, 0.5f, 0.8f));
+    }
+
     [Fact]
     public void AClearedContainerKeepsPlayingButItsIdsAreUnknown()
     {

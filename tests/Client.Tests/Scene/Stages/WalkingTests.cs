@@ -6,6 +6,7 @@ using Engine.Animation;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Objects;
+using Engine.Sound;
 using Harness;
 using RiziVuder.Data;
 using static Client.Tests.Scenes.StageRun;
@@ -340,7 +341,8 @@ public class WalkingTests
         using var run = new StageRun(Landing);
         var edge = new Vector2(1880, 500);
         var rooms = IIC.Get<IEnviromentControl>();
-        float MusicSeconds() => IIC.Get<IAudioEngine>().GetPosition(rooms.CurrentRoom.Music.OutBattleMusic.Id, rooms.CurrentRoom.Object);
+        float MusicSeconds() => rooms.CurrentRoom.Object.GetAllInChildren<AudioSource>()
+            .Single(source => source is { Group: "Music", IsPlaying: true }).Position;
         run.Walker.Hold(1, () => false);
         run.Player.Press(edge);
         run.Player.WaitUntil(() => rooms.IsChangingRoom, "the door");

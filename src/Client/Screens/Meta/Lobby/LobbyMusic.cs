@@ -30,6 +30,7 @@ public sealed class LobbyMusic : Component
         music.Volume = Math.Clamp(music.Volume + (isHeard ? step : -step), 0, 1);
         if (isHeard && !music.IsPlaying)
         {
+            music.Position = music.Clip?.StoppedAt ?? 0;
             music.Play();
         }
         else if (!isHeard && music.Volume == 0)
