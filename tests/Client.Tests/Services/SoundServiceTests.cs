@@ -67,7 +67,10 @@ public sealed class SoundServiceTests : IDisposable
         Assert.False(view.Object.IsActiveInHierarchy);
         Play("skipped", "still_water_end");
         Assert.True(view.Object.IsActiveInHierarchy);
+        // The film has music of its own.
+        Assert.Equal(SoundMixer.Silent, Game.Loop.Sound.GetFloat("MusicVolume"));
         Game.Loop.Enter(view.Skip);
+        Assert.Equal(0, Game.Loop.Sound.GetFloat("MusicVolume"));
         Game.Loop.Enter(view.Skip);
         Play("whole", "still_water_end");
         Game.RunUntil(() => !view.Object.IsActiveInHierarchy, "the end of the video", seconds: 60);

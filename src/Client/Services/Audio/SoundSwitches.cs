@@ -15,12 +15,19 @@ public static class SoundSwitches
     private const string SoundVolume = "SoundVolume";
     private const string EffectsVolume = "SFXVolume";
 
-    /// <summary>Applies the switches as they were when the game last ran.</summary>
+    /// <summary>Applies the stored switches.</summary>
     public static void Restore(GameLoop loop)
     {
         SetVolume(loop, MusicVolume, loop.Preferences.GetNumber(MusicOffKey) != 0);
         SetVolume(loop, SoundVolume, loop.Preferences.GetNumber(SoundOffKey) != 0);
         SetVolume(loop, EffectsVolume, loop.Preferences.GetNumber(SoundOffKey) != 0);
+    }
+
+    /// <summary>Silences the game, except for its interface, until the switches are restored. A film has its own music and ambience.</summary>
+    public static void SilenceForFilm(GameLoop loop)
+    {
+        SetVolume(loop, MusicVolume, isOff: true);
+        SetVolume(loop, EffectsVolume, isOff: true);
     }
 
     public static void SetMusicOff(GameLoop loop, bool isOff) => Store(loop, MusicOffKey, isOff);

@@ -14,7 +14,13 @@ public sealed class VideoPlayerController : Component
         _onVideoEnded = endCallback;
         _player.Url = model.Url;
         // A film's music and sounds are one track, so either switch mutes it.
-        _player.Volume = SoundSwitches.IsAnyOff(Object.Loop) ? 0 : model.VideoVolume;
+        var isHeard = !SoundSwitches.IsAnyOff(Object.Loop);
+        _player.Volume = isHeard ? model.VideoVolume : 0;
+        if (isHeard)
+        {
+            SoundSwitches.SilenceForFilm(Object.Loop);
+        }
+
         _player.Play();
     }
 
@@ -31,6 +37,8 @@ public sealed class VideoPlayerController : Component
     public void Skip() => FinalizingVideo();
 
     protected override void OnCreated() => _player.Ended += FinalizingVideo;
+
+    protected override void OnDisabled() => SoundSwitches.Restore(Object.Loop);
 
     private void FinalizingVideo()
     {
