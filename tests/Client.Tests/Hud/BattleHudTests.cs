@@ -5,6 +5,7 @@ using Client.Personages;
 using Client.Scenes;
 using Engine.Animation;
 using Engine.Canvas;
+using Engine.Sound;
 using Harness;
 using RiziVuder.Data;
 using static Client.Tests.Hud.PaperWindRun;
@@ -34,8 +35,9 @@ public class BattleHudTests
         Assert.Equal(changes.Select(change => $"{change:+0;-0}"), player.FindAll("abilities/cost").Select(player.TextOf));
 
         player.Click("upgradeAttack");
-        // The price of a move that is too dear shakes.
-        Assert.Equal(missing > 0, player.WaitFor("upgradeAttack/price").Get<ClipPlayer>()!.IsPlaying);
+        // The price of a move that is too dear shakes, and is heard.
+        var price = player.WaitFor("upgradeAttack/price");
+        Assert.Equal((missing > 0, missing > 0), (price.Get<ClipPlayer>()!.IsPlaying, price.Get<AudioSource>()!.IsPlaying));
         player.Click("ultimate");
 
         var ability = Team[0].RequireModule<IAbilityModule>().GetAbility(expected)!.Ability;
