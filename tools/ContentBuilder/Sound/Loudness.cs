@@ -7,7 +7,7 @@ internal static class Loudness
     private static readonly Dictionary<string, double> Targets = new()
     {
         ["ui"] = -30,
-        ["step"] = -32,
+        ["step"] = -36,
         ["effect"] = -22,
         ["reward"] = -23,
         ["jingle"] = -20,
