@@ -105,8 +105,6 @@ public sealed partial class ExplorerFacade : IExplorerAPI, IExplorerCommands, IB
 
     private ExplorerPositionData? TeamPosition => _position.Getter?.Position;
 
-    private bool HasBattle => _context.State.BattleState.Data.Value != null;
-
     /// <summary>Binds the facade to the current stage, before its scene is entered.</summary>
     /// <param name="scenario">Runs after the windows at the end of the run.</param>
     public void Init(IBaseYieldScenario scenario)
@@ -171,7 +169,7 @@ public sealed partial class ExplorerFacade : IExplorerAPI, IExplorerCommands, IB
     public void FinishBattle()
     {
         // A player who leaves in the winning turn may end the run, and with it the battle, before the curtain has closed.
-        if (HasBattle)
+        if (_explorerData.HasBattle)
         {
             _context.Commands.FinishBattle();
             SyncStateController.ForceUpdate();
@@ -208,7 +206,7 @@ public sealed partial class ExplorerFacade : IExplorerAPI, IExplorerCommands, IB
             quietFrames = _runningActivations == 0 && !Controller.HasCutScene && Controller.CanCutsceneRun ? quietFrames + 1 : 0;
         }
 
-        if (_explorerData.Stamina.Value is { Value: <= 0 } && !HasBattle && _leaving == null && _explorerData.IsExplorerRun.Value)
+        if (_explorerData.Stamina.Value is { Value: <= 0 } && !_explorerData.HasBattle && _leaving == null && _explorerData.IsExplorerRun.Value)
         {
             NullStamina?.Invoke();
         }

@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Client.Explorer;
 using Client.Tests.Battle;
+using Harness;
 using Microsoft.Data.Sqlite;
 using RiziVuder.Data;
 using Statistic;
@@ -31,6 +32,20 @@ public class ExplorerFacadeTests
 
         arena.Player.WaitFor("stay");
         Assert.Equal([2, 5, 9], seen);
+    }
+
+    [Fact]
+    public void AThingThatIsBeingActivatedTakesNoOtherClick()
+    {
+        using var arena = WithChest((0, Script(Impact(ImpactType.ImpDelay, ("value", Number(1.5))), Count())));
+        var walker = new StageWalker(arena.Player).WaitForStage();
+
+        walker.Tap("chest");
+        arena.Player.Wait(0.8);
+        walker.Tap("chest");
+        arena.Player.Wait(4);
+
+        Assert.Equal(1, arena.Game.Logic.State.ScorersState.Values[Counter]);
     }
 
     [Fact]
@@ -132,6 +147,9 @@ public class ExplorerFacadeTests
 
     private static JsonNode SetCounter(int value) =>
         Impact(ImpactType.ImpChangeData, ("parameter", Counter), ("operator", (int)OperationType.Set), ("value", Number(value)));
+
+    private static JsonNode Count() =>
+        Impact(ImpactType.ImpChangeData, ("parameter", Counter), ("operator", (int)OperationType.Add), ("value", Number(1)));
 
     private static Arena WithChest(params (int Key, JsonNode Impact)[] activations) => new([Blade], design =>
     {

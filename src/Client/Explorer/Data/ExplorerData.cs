@@ -65,6 +65,8 @@ public sealed class ExplorerData : IExplorerData, IDisposable
 
     public bool IsBattle => State.BattleState.Data.Value?.Status.Value == BattleStatus.Running;
 
+    public bool HasBattle => State.BattleState.Data.Value != null;
+
     public IReadOnlyDictionary<int, IInteractiveObject> InteractiveObjects => _explorer.ObjectsStatic;
 
     public int? TargetObject { get; set; }

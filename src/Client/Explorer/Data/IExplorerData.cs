@@ -40,6 +40,9 @@ public interface IExplorerData
 
     bool IsBattle { get; }
 
+    /// <summary>True from the moment a battle is prepared until it is finished. <see cref="IsBattle"/> is true only while it is fought.</summary>
+    bool HasBattle { get; }
+
     /// <summary>Adds one of the player's units to <see cref="Units"/>.</summary>
     IExplorerUnit AddUnit(int unitId);
 

@@ -50,7 +50,11 @@ public sealed partial class InteractionController
     ImpactType IImpactExecutor<IImpactActivateInteractiveObject>.Id => ImpactType.ImpActivateInteractive;
 
     // A lesson is part of a cut scene, but may ask for a click on a thing.
-    public bool TakesTaps => _isEnabled && IIC.Find<ICutSceneProvider>() is { } story && (!story.HasCutScene || SelectionService.Active) && Team.TakesPart;
+    public bool TakesTaps =>
+        IIC.Find<ICutSceneProvider>() is { } story && IsListening && (!story.HasCutScene || SelectionService.Active) && Team.TakesPart;
+
+    // The battle controller switches this off only at the end of the frame that prepares a battle. Another event of that frame must not start it again.
+    private bool IsListening => _isEnabled && !Explorer.HasBattle;
 
     private static IExplorerData Explorer => IIC.Get<IExplorerData>();
 
@@ -117,7 +121,7 @@ public sealed partial class InteractionController
 
     public void WasActivate(string id, ActivationTriggerType triggerType, bool isImpassableCollider)
     {
-        if (!_isEnabled || _objects.Find(thing => thing.Record.OrvanId == id) is not { } thing)
+        if (!IsListening || _objects.Find(thing => thing.Record.OrvanId == id) is not { } thing)
         {
             return;
         }
@@ -301,6 +305,12 @@ public sealed partial class InteractionController
 
     private void Activate(InternalState thing, ActivationTriggerType trigger)
     {
+        if (Explorer.TargetObject == thing.Record.Id)
+        {
+            // It is being activated, and its results come with a delay.
+            return;
+        }
+
         thing.SetTapPending(thing.Plate.IsJump());
         IIC.Get<IExplorerCommands>().InteractiveActivation(thing.Record.Id, trigger, view =>
         {

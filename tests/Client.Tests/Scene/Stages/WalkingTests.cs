@@ -125,6 +125,25 @@ public class WalkingTests
     }
 
     [Fact]
+    public void AContactAClickAndAPressInOneFrameStartOneFight()
+    {
+        using var run = new StageRun(Landing);
+        run.Walker.GoTo("steps");
+
+        run.Game.Loop.Enter(() =>
+        {
+            var things = IIC.Get<IInteractionControl>();
+            var handler = (IInteractiveActivationHandler)things;
+            handler.WasActivate("sootlings", ActivationTriggerType.ContractGroup, isImpassableCollider: false);
+            handler.WasActivate("sootlings", ActivationTriggerType.TapObject, isImpassableCollider: false);
+            things.PressOn();
+        });
+
+        run.Player.WaitUntil(() => Fighter.IsInBattle, "the fight", 1);
+        Assert.True(run.Walker.Settle());
+    }
+
+    [Fact]
     public void AStoveIsKeptForLaterWhileNobodyIsWounded()
     {
         const int Guardroom = 10202;
