@@ -91,7 +91,7 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
         IIC.Get<IAudioEngine>().UpdateAudioBase(_uiData.Object, [.. _sounds.Values]);
         IIC.Get<IExplorerCommands>().SetTutorialControls([this]);
         LogicController.I.RegisterIDisposable(this);
-        _preparation = LogicController.I.Loop.Idle.Add(() => [_sharedModel.PrepareReserve]);
+        PrepareReserve();
     }
 
     public void Fade(FadeTypeEnum fadeType, Action<FadeTypeEnum>? complete)
@@ -130,9 +130,18 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
 
     public void RoomChangeMode(bool on) => SetLock(Lock.RoomChange, on);
 
-    public void BattleMode() => SetMode(isBattle: true);
+    public void BattleMode()
+    {
+        // Battle formulas know nobody outside the team, and the panel cannot be opened during a battle.
+        _preparation?.Dispose();
+        SetMode(isBattle: true);
+    }
 
-    public void StageMode() => SetMode(isBattle: false);
+    public void StageMode()
+    {
+        SetMode(isBattle: false);
+        PrepareReserve();
+    }
 
     public void FullMapMode(bool on)
     {
@@ -240,6 +249,8 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
         _sharedModel.Dispose();
         _stageModel.Dispose();
     }
+
+    private void PrepareReserve() => _preparation = LogicController.I.Loop.Idle.Add(() => [_sharedModel.PrepareReserve]);
 
     private void SetLock(Lock reason, bool on)
     {

@@ -1,10 +1,14 @@
 using System.Numerics;
+using Client.Explorer;
+using Client.Flow;
+using Client.Framework.Windows;
 using Client.Hud;
 using Client.Scenes;
 using CoreGameplay;
 using Engine.Animation;
 using Engine.Canvas;
 using Harness;
+using RiziVuder.Data;
 using static Client.Tests.Hud.PaperWindRun;
 
 namespace Client.Tests.Hud;
@@ -101,6 +105,32 @@ public class StageHudTests
             Assert.Single(cards, card => card.DeathStatus.IsActive);
             player.Click("exit");
             Assert.True(HasControl);
+        }
+    }
+
+    [Fact]
+    public void AFightThatBeginsBeforeTheReserveIsPreparedLeavesItForLater()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Late) { PrepareState = game => game.Send(commands => commands.SetUnitExplorer(Osko, -1)) });
+        player.Send(commands => commands.CheatStartExplorer(Stage));
+        player.Game.Loop.Enter(() => player.Game.Services.Resolve<ITransactionService>().Initialize(new ExplorerInitalizer()));
+        MoveUntil(() => StageWalker.IsOnStage && HasControl);
+        player.Activate(FirstFight, ActivationTriggerType.ContractGroup);
+        MoveUntil(() => IIC.Get<IExplorerData>().IsBattle);
+
+        new Fighter(player).Fight();
+        player.Wait(1);
+        player.Click("reserve");
+        player.WaitFor("reservePanel/card");
+
+        // Preparations wait for a pointer that rests.
+        void MoveUntil(Func<bool> isDone)
+        {
+            while (!isDone())
+            {
+                player.MoveTo(player.ScreenSize * (0.5f + (0.01f * (player.Game.Loop.Time.Frame % 2))));
+                player.Game.Step();
+            }
         }
     }
 

@@ -5,6 +5,7 @@ using Client.Models;
 using Client.Screens.Meta;
 using Engine.Canvas;
 using Engine.Loop;
+using Engine.Objects;
 using Systems.Transitions;
 
 namespace Client.Flow;
@@ -37,6 +38,12 @@ public sealed class PrepareSelectionScenario(IReachable way, int? zoneId = null)
 
     private void PrepareZone()
     {
+        // The player may have left the hall before the first quiet moment.
+        if (way is Component { IsDestroyed: true })
+        {
+            return;
+        }
+
         var zone = zoneId ?? _stages.CurrentZoneId;
         if (!OpenSelectionScenario.NeedsDownload(_resources, _stages, zone))
         {
