@@ -3,6 +3,7 @@ using Client.Explorer;
 using Client.Framework.App;
 using Client.Hud;
 using Client.Personages;
+using Client.Scenes;
 using Engine.Loop;
 using RiziVuder.Data;
 
@@ -143,7 +144,7 @@ public sealed partial class BattleController
             yield break;
         }
 
-        if (owner is AbstractMob)
+        if (owner is AbstractMob && !IIC.Get<IActivationProvider>().IsLeaving)
         {
             ErrorUtility.SendError(
                 $"[Battle Controller]: for the melee attack of the mob [{owner.GetId()} / {owner.Object.Name}], "
@@ -195,7 +196,7 @@ public sealed partial class BattleController
                 .OfType<IEnumerator<Wait?>>(),
         ];
         var running = waits.Count;
-        waits.ForEach(wait => Scenes.CoroutineTaskManager.Task.Create(wait).Subscribe(() => running--).Start());
+        waits.ForEach(wait => CoroutineTaskManager.Task.Create(wait).Subscribe(() => running--).Start());
         yield return Wait.Until(() => running == 0);
         Trace("<WaitForAllUnitAndMobsAction> [complete]");
     }

@@ -69,6 +69,36 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void AShotOfAnInterruptedTurnMayFindItsTargetGone()
+    {
+        const int QuickCut = 19011;
+        using var arena = new Arena([Blade], design =>
+        {
+            // The blow leaves so little that a passive shot follows and fells the foe. With this pause the shot
+            // begins while the foe is falling behind the end window, and arrives when it is gone.
+            var blow = Impact(
+                ImpactType.UnitImpExecute,
+                ("target", (int)ContextTargetType.Target),
+                ("condition_type", (int)ConditionTargetType.AllTargetsActivateAll),
+                ("impact_unit", Hurt(99)));
+            design["abilities"]![$"{QuickCut}"]!["impact_unit"] = Script(blow, Impact(ImpactType.ImpDelay, ("value", Number(1.65))));
+            design["mobs"]![$"{Crab}"]!["hp_max"] = Number(100);
+            return [Attack(Mob(Crab, 1), Mob(Crab, 2))];
+        });
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        arena.Fighter.Strike(Mobs[0].Object);
+
+        arena.Player.Click("exit");
+        arena.Player.Click("battle_quit_yes");
+        arena.Player.Click("home");
+        arena.Player.Wait(6);
+
+        arena.Player.Click("collect");
+        AssertIsHome(arena);
+    }
+
+    [Fact]
     public void AVictoryWaitsForTheAnswerToTheLeaveQuestion()
     {
         using var arena = AskToLeaveInWinningTurn();

@@ -9,7 +9,8 @@ public sealed class ActivationController : IActivationProvider, ICutSceneProvide
     /// <summary>Kept up to date by the cut-scene service.</summary>
     public bool HasCutScene { get; set; }
 
-    /// <summary>While the windows that end a run are open, a dialog or talk that closes over them doesn't give the stage its input back.</summary>
+    /// <inheritdoc/>
+    /// <remarks>A dialog or talk that closes meanwhile doesn't give the stage its input back.</remarks>
     public bool IsLeaving { get; set; }
 
     public bool CanCutsceneRun => _cutSceneListeners.TrueForAll(listener => listener.CanCutsceneRun);

@@ -11,6 +11,11 @@ public interface IActivationListener
 /// <summary>Notifies listeners of every <see cref="ActivationState"/>; states are neither counted nor filtered.</summary>
 public interface IActivationProvider
 {
+    /// <summary>
+    /// Whether the windows that end a run are open. They apply the rest of an interrupted turn at once, so its blows may find their target gone.
+    /// </summary>
+    bool IsLeaving { get; }
+
     void RegisterListener(IActivationListener listener);
 
     void UnregisteListener(IActivationListener listener);

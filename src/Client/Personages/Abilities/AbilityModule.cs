@@ -144,7 +144,10 @@ public abstract class AbilityModule(IAblilityBattleData[] abilities, CoroutineTa
         {
             if (members.Find(member => GetMainTarget(member) == targetId) is not { } target)
             {
-                ErrorUtility.SendError($"[Personage/AbilityModule]: range attack [{view.Instance.Name}], no mob or unit with id [{targetId}]");
+                if (!IIC.Get<IActivationProvider>().IsLeaving)
+                {
+                    ErrorUtility.SendError($"[Personage/AbilityModule]: range attack [{view.Instance.Name}], no mob or unit with id [{targetId}]");
+                }
             }
             else if (view.GetObjectById(orvanId) is not Template template)
             {
