@@ -6,6 +6,7 @@ using Client.Story;
 using Client.Tests.Hud;
 using Client.Tests.Personages;
 using Engine.Animation;
+using Engine.Input;
 using Engine.Objects;
 using Harness;
 using RiziVuder.Data;
@@ -146,6 +147,38 @@ public class LessonTests
         Assert.Equal(2, player.Game.Logic.State.ScorersState.Values[HallLessonsGiven]);
     }
 
+    [Fact]
+    public void ImpatientClicksTakeNoControlAwayFromALesson()
+    {
+        using var player = TestPlayer.Launch(BeforeHallLessons(500));
+        while (!player.Sees("lesson"))
+        {
+            ClickOn("set-out");
+        }
+
+        foreach (var phrase in new[] { "You are home*", "Start with Vetta*", "Travellers grow by themselves*", "Add a level*", "Lessons cost*" })
+        {
+            while (!player.Sees(phrase))
+            {
+                ClickOn(player.CanClick("back") ? "back" : "close");
+            }
+
+            player.Click("lesson-control");
+        }
+
+        player.Wait(1);
+        Assert.Equal(1, player.Game.Logic.State.ScorersState.Values[HallLessonsGiven]);
+
+        // Within one frame, whether something covers it or not.
+        void ClickOn(string control)
+        {
+            var point = player.FindAll(control) is [var first, ..] ? player.Sight.CenterOf(first) : default;
+            player.Game.Loop.Input.Queue.Add(new PointerPressed(PointerButton.Primary, point.X, point.Y, 1));
+            player.Game.Loop.Input.Queue.Add(new PointerReleased(PointerButton.Primary, point.X, point.Y));
+            player.Game.Step();
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -214,7 +247,9 @@ public class LessonTests
         { "type": { "template_id": {{(int)CutSceneType.Tutorial}}, "item_orvan_id": "{{control}}", "item_object_id": "7", "mode": {{(int)TutorialType.Forced}} } }
         """;
 
-    private static TestPlayer StartBeforeHallLessons(int coins, bool learnsMove = false) => TestPlayer.Start(new(NamedPlayer.Beginner)
+    private static TestPlayer StartBeforeHallLessons(int coins, bool learnsMove = false) => TestPlayer.Start(BeforeHallLessons(coins, learnsMove));
+
+    private static GameOptions BeforeHallLessons(int coins, bool learnsMove = false) => new(NamedPlayer.Beginner)
     {
         PrepareState = game => game.Send(commands =>
         {
@@ -225,5 +260,5 @@ public class LessonTests
                 commands.UnitUpgrateAbility(Vetta, AbilityType.BaseAttack);
             }
         }),
-    });
+    };
 }

@@ -20,6 +20,7 @@ public sealed class CutSceneService(
     GameLoop loop)
 {
     private const int NoUnit = -1;
+    private const int CalmFrames = 3;
 
     private int _runningCount;
 
@@ -39,6 +40,7 @@ public sealed class CutSceneService(
             yield return Wait.NextFrame;
         }
 
+        selection.ReleaseInput();
         explorer.Controller.HasCutScene = --_runningCount > 0;
         finished();
     }
@@ -46,11 +48,7 @@ public sealed class CutSceneService(
     private IEnumerator<Wait?> Play(int id, Action? framePlayed)
     {
         var cutScene = logic.Static.CutScenesStatic.CutScenes[id];
-        while (!CanStart(cutScene))
-        {
-            yield return Wait.NextFrame;
-        }
-
+        yield return Wait.For(WaitForStart(cutScene));
         if (cutScene.ClosePopups)
         {
             gui.Logic.CloseAllScreens();
@@ -62,12 +60,18 @@ public sealed class CutSceneService(
         {
             while (!explorer.Controller.CanCutsceneRun)
             {
+                selection.ReleaseInput();
                 yield return Wait.NextFrame;
             }
 
             if (!logic.Logic.CheckUnit(frames[index].Condition, NoUnit))
             {
                 continue;
+            }
+
+            if (frames[index].Data?.TemplateLabel is not (CutSceneType.Tutorial or CutSceneType.Impact))
+            {
+                selection.ReleaseInput();
             }
 
             logic.Commands.SetCutScene(id, LogTutorialType.Execute, index);
@@ -81,6 +85,30 @@ public sealed class CutSceneService(
 
             logic.Commands.SetCutScene(id, dialog.IsSkip ? LogTutorialType.Skip : LogTutorialType.Complete, index);
             framePlayed?.Invoke();
+        }
+    }
+
+    // A click of the last frames may still open a window over the hall, which would take the first lesson's control away.
+    private IEnumerator<Wait?> WaitForStart(ICutScene cutScene)
+    {
+        var neededFrames = logic.State.ExplorerState.IsRun.Value ? 1 : CalmFrames;
+        for (var calmFrames = 0; calmFrames < neededFrames;)
+        {
+            if (CanStart(cutScene))
+            {
+                selection.HoldInput();
+                calmFrames++;
+            }
+            else
+            {
+                selection.ReleaseInput();
+                calmFrames = 0;
+            }
+
+            if (calmFrames < neededFrames)
+            {
+                yield return Wait.NextFrame;
+            }
         }
     }
 

@@ -14,11 +14,12 @@ public sealed class SelectionExecutor(SelectionService service, ExplorerFacade e
     public IEnumerator<Wait?> Play(ICutSceneTutorial frame)
     {
         // The control of the last lesson takes effect a frame after its press.
-        do
+        yield return Wait.NextFrame;
+        while (!explorer.Controller.CanLessonRun)
         {
+            service.ReleaseInput();
             yield return Wait.NextFrame;
         }
-        while (!explorer.Controller.CanLessonRun);
 
         explorer.Controller.SetActivationState(ActivationState.ShowGui);
         yield return GuiProgressData.WaitForCallback(done => service.SelectData(frame, done));

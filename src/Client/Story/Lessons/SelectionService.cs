@@ -53,6 +53,24 @@ public sealed class SelectionService : IDisposable
         }
     }
 
+    /// <summary>Keeps clicks from the windows before the first step and between two steps, where they could remove the next control.</summary>
+    public void HoldInput()
+    {
+        if (!Active)
+        {
+            _view.HoldInput();
+        }
+    }
+
+    /// <summary>Must follow the last step and <see cref="HoldInput"/>.</summary>
+    public void ReleaseInput()
+    {
+        if (!Active)
+        {
+            _view.Object.SetActive(false);
+        }
+    }
+
     public void Dispose()
     {
         Active = false;

@@ -38,14 +38,9 @@ public sealed class SelectionView : Component, IInjecteble
 
     public void SetData(ICutSceneTutorial tutorial, Action callback)
     {
+        HoldInput();
         _step = tutorial;
         _callback = callback;
-        _control = null;
-        _delay?.Stop();
-        _group.Alpha = 0;
-        _group.Interactable = false;
-        Object.SetActive(true);
-        Object.Loop.Input.Focus(null);
         foreach (var place in _data)
         {
             place.Item.Object.SetActive(place.Type == tutorial.SpeakerPosition);
@@ -56,6 +51,18 @@ public sealed class SelectionView : Component, IInjecteble
         }
 
         _state.SetState(string.IsNullOrEmpty(tutorial.ControlId) ? "NoControl" : "Waiting").SetState(tutorial.Mode);
+    }
+
+    /// <summary>Shows nothing, but keeps clicks from the windows beneath.</summary>
+    public void HoldInput()
+    {
+        _callback = null;
+        _control = null;
+        _delay?.Stop();
+        _group.Alpha = 0;
+        _group.Interactable = false;
+        Object.SetActive(true);
+        Object.Loop.Input.Focus(null);
     }
 
     /// <summary>Frames a control and scrolls it into view.</summary>
@@ -99,15 +106,17 @@ public sealed class SelectionView : Component, IInjecteble
     public void MissClick()
     {
         var callback = _callback;
-        _callback = null;
-        _control = null;
-        _delay?.Stop();
-        Object.SetActive(false);
+        HoldInput();
         callback?.Invoke();
     }
 
     protected override void OnLateUpdate()
     {
+        if (_callback == null)
+        {
+            return;
+        }
+
         _group.Alpha = Math.Min(1, _group.Alpha + (Object.Loop.Time.RealDelta / AppearSeconds));
         _group.Interactable = _group.Alpha >= 1;
         if (_control is null or { Target.Object.IsDestroyed: true })
