@@ -15,7 +15,7 @@ using Engine.Objects;
 namespace Client.Hud;
 
 /// <summary>Loads the HUD of a stage scene, builds its four root models and forwards the scene's events to them.</summary>
-public sealed partial class UIController : IUIController, IControlId, IActivationListener, IDisposable
+public sealed partial class UIController : IUIController, IControlId, IActivationListener, ICutSceneListener, IDisposable
 {
     private const string TemplateName = "system_UI_Explorer";
     private const float FadeInSeconds = 1, FadeBackSeconds = 1, FirstFadeSeconds = 2;
@@ -54,6 +54,16 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
 
     public int ArrowPositionIndex => 4;
 
+    bool ICutSceneListener.CanCutsceneRun => true;
+
+    bool ICutSceneListener.HasSpeech => Bubbles.Any(bubble => bubble.Object.IsActiveInHierarchy && bubble.Alpha > 0);
+
+    private static IEnumerable<CanvasGroup> Bubbles =>
+    [
+        .. SceneCamera.Object.Scene.GetAll<PersonageUIData>().Select(character => character.Bubble.Container),
+        .. SceneCamera.Object.Scene.GetAll<InteractiveUIData>().Select(thing => thing.Bubble.BubbleContainer),
+    ];
+
     private RectTransform WalkHint => (RectTransform)_uiData.Stage.DirectionHelper.Object.Children[0].Transform;
 
     private RectTransform Root => (RectTransform)_uiData.Base.UICanvasGroup.Transform;
@@ -75,6 +85,7 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
     public void Initialize()
     {
         IIC.Get<IActivationProvider>().RegisterListener(this);
+        IIC.Get<ICutSceneProvider>().RegisterListener(this);
         _sharedModel = new SharedUIModel(
             _uiData.Shared, _uiData.Header, _uiData.GroupBuffs, _uiData.Mana, _uiData.Resources, _uiData.Reserve);
         _stageModel = new StageUIModel(_uiData.Stage, _uiData.Map);
@@ -245,6 +256,7 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
     public void Dispose()
     {
         IIC.Get<IActivationProvider>().UnregisteListener(this);
+        IIC.Get<ICutSceneProvider>().UnregisteListener(this);
         _preparation?.Dispose();
         _sharedModel.Dispose();
         _stageModel.Dispose();

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Client.Story;
 using Client.Tests.Scenes;
 using Harness;
 using RiziVuder.Data;
@@ -19,6 +20,14 @@ public partial class StoryScenesTests
         using var player = TestPlayer.Start(new(NamedPlayer.New) { DownloadsBundles = true, PrepareDesign = StageRun.WeakenFoes });
         var story = new StoryPlayer(player);
         var reports = new List<Report>();
+        var hiddenPhrases = new HashSet<string>();
+        player.Game.FrameEnded += () =>
+        {
+            if (SelectionService.Active && (player.Sees("dim") || player.Sees("darkness")))
+            {
+                hiddenPhrases.UnionWith(player.FindAll("bubble/phrase").ConvertAll(player.TextOf));
+            }
+        };
         var walker = new StageWalker(player) { SkipsTalks = isSkipped, Fight = () => FightQuickly(player), Settled = CheckInputAfterCutScene };
 
         foreach (var stage in story.Stages.ToList())
@@ -49,6 +58,7 @@ public partial class StoryScenesTests
             where frame.Item.Condition == null || reports.Exists(report => (report.Scene, report.Frame) == (scene.Id, frame.Index))
             select new Report(scene.Id, frame.Index, isSkipped && IsTalk(frame.Item.Data) ? LogTutorialType.Skip : LogTutorialType.Complete);
         Assert.Equal(Sort(expected), Sort(reports));
+        Assert.Empty(hiddenPhrases);
 
         void CheckInputAfterCutScene(StageWalker settled)
         {

@@ -17,6 +17,8 @@ public sealed class ActivationController : IActivationProvider, ICutSceneProvide
 
     public bool CanLessonRun => _cutSceneListeners.TrueForAll(listener => listener.CanLessonRun);
 
+    public bool HasSpeech => _cutSceneListeners.Exists(listener => listener.HasSpeech);
+
     public void SetActivationState(ActivationState state)
     {
         _activationListeners.ForEach(listener => listener.SetStateActivation(state));

@@ -6,6 +6,9 @@ public interface ICutSceneListener
 
     /// <summary>False while the player cannot act, so that a lesson would point at a control that does nothing.</summary>
     bool CanLessonRun => true;
+
+    /// <summary>Whether somebody is saying something in a speech bubble, which a lesson would darken and cover.</summary>
+    bool HasSpeech => false;
 }
 
 /// <summary>Collects the listeners that may hold back a cut scene.</summary>

@@ -6,7 +6,9 @@ using RiziVuder.Logic.Static;
 
 namespace Client.Story;
 
-/// <summary>Plays a lesson. In a battle it waits for the player's turn. The stage takes no input meanwhile.</summary>
+/// <summary>
+/// Plays a lesson, during which the stage takes no input. It waits for the player's turn in a battle, and until nobody is speaking.
+/// </summary>
 public sealed class SelectionExecutor(SelectionService service, ExplorerFacade explorer) : ICutSceneExecutor<ICutSceneTutorial>
 {
     public CutSceneType Type => CutSceneType.Tutorial;
@@ -15,7 +17,7 @@ public sealed class SelectionExecutor(SelectionService service, ExplorerFacade e
     {
         // The control of the last lesson takes effect a frame after its press.
         yield return Wait.NextFrame;
-        while (!explorer.Controller.CanLessonRun)
+        while (!explorer.Controller.CanLessonRun || (explorer.Controller.HasSpeech && service.Darkens(frame)))
         {
             service.ReleaseInput();
             yield return Wait.NextFrame;

@@ -48,10 +48,12 @@ public sealed class SelectionService : IDisposable
         });
         if (!string.IsNullOrEmpty(data.ControlId))
         {
-            var contextId = int.TryParse(data.ContextId, out var number) ? number : 0;
-            _search = _view.Object.Loop.Start(KeepFramed(data.ControlId, contextId), _view.Object);
+            _search = _view.Object.Loop.Start(KeepFramed(data), _view.Object);
         }
     }
+
+    /// <summary>Whether the step darkens the screen around its control.</summary>
+    public bool Darkens(ICutSceneTutorial data) => Find(data) is not { ActsOnPress: true };
 
     /// <summary>Keeps clicks from the windows before the first step and between two steps, where they could remove the next control.</summary>
     public void HoldInput()
@@ -80,12 +82,11 @@ public sealed class SelectionService : IDisposable
     private static bool IsDestroyed(IControlId control) => control.Target is { Object.IsDestroyed: true };
 
     // Searches in every frame: the control's window may still be opening, and a list may replace the item that holds it.
-    private IEnumerator<Wait?> KeepFramed(string id, int contextId)
+    private IEnumerator<Wait?> KeepFramed(ICutSceneTutorial data)
     {
         while (true)
         {
-            var controls = WindowControls().Concat(_roomControls);
-            if (controls.FirstOrDefault(one => one.Id == id && !IsDestroyed(one) && one.GetEnabled(contextId)) is { } control)
+            if (Find(data) is { } control)
             {
                 _view.SetControl(control);
             }
@@ -96,6 +97,13 @@ public sealed class SelectionService : IDisposable
 
             yield return Wait.NextFrame;
         }
+    }
+
+    private IControlId? Find(ICutSceneTutorial data)
+    {
+        var contextId = int.TryParse(data.ContextId, out var number) ? number : 0;
+        return WindowControls().Concat(_roomControls)
+            .FirstOrDefault(one => one.Id == data.ControlId && !IsDestroyed(one) && one.GetEnabled(contextId));
     }
 
     private IEnumerable<IControlId> WindowControls() =>
