@@ -5,7 +5,10 @@ using Engine.Objects;
 
 namespace Client.Scenes;
 
-/// <summary>Raises the plate and the bubble of an object, so that they cover no face, health bar or other plate.</summary>
+/// <summary>
+/// Raises the plate and the bubble of an object, so that they cover no face, health bar or other plate. They sink again only while the
+/// team walks: a plate must not leave the pointer because another one is gone.
+/// </summary>
 public sealed class PlateLift : Component
 {
     /// <summary>From the top of a figure to the middle of a plate that clears its health bar.</summary>
@@ -22,6 +25,9 @@ public sealed class PlateLift : Component
 
     private const float PlateSideClearance = 40;
 
+    /// <summary>In units a second.</summary>
+    private const float SinkSpeed = 300;
+
     private readonly RectTransform _plate = null!;
 
     /// <summary>The objects that are moved; they rest at the same height.</summary>
@@ -29,9 +35,14 @@ public sealed class PlateLift : Component
 
     private float _restY;
 
+    /// <summary>How far above its own height the plate has stayed.</summary>
+    private float _keptHeight;
+
     /// <summary>The room's other plates that this one stays above.</summary>
     private List<PlateLift> LowerPlates => field ??= Object.Parent!.GetAllInChildren<PlateLift>()
         .FindAll(other => (other._restY, other.Object.SiblingIndex).CompareTo((_restY, Object.SiblingIndex)) < 0);
+
+    private bool IsSeen => _holders.Exists(holder => holder.Object.GetInChildren<CanvasGroup>() is { Alpha: > 0 });
 
     private float Opacity => _plate.Object.IsActiveInHierarchy ? _plate.Object.Get<CanvasGroup>()!.Alpha : 0;
 
@@ -40,7 +51,8 @@ public sealed class PlateLift : Component
     protected override void OnLateUpdate()
     {
         var y = _restY;
-        var units = IIC.Find<IUnitsControl>()?.AllUnits ?? [];
+        var team = IIC.Find<IUnitsControl>();
+        var units = team?.AllUnits ?? [];
         for (var index = 0; index < units.Count; index++)
         {
             if (units[index].Object.IsActiveInHierarchy && units[index].GetModule<IViewModule>() is { } figure)
@@ -56,9 +68,12 @@ public sealed class PlateLift : Component
             y = Math.Max(y, float.Lerp(_restY, height, Easing.Smooth(other.Opacity)));
         }
 
+        _keptHeight = !IsSeen ? 0
+            : team is { IsWalking: false } ? Math.Max(0, _holders[0].Position.Y - y)
+            : Math.Max(0, _keptHeight - (SinkSpeed * Object.Loop.Time.Delta));
         foreach (var holder in _holders)
         {
-            holder.Position = holder.Position with { Y = y };
+            holder.Position = holder.Position with { Y = y + _keptHeight };
         }
     }
 

@@ -190,6 +190,22 @@ public class WalkingTests
     }
 
     [Fact]
+    public void APlateSinksToTheHeightOfOneThatIsGoneOnlyWhenTheTeamWalks()
+    {
+        using var run = new StageRun(GreatLantern);
+        run.Walker.WalkTo(StageWalker.Thing("lonely_sootling").Transform.Position.X - 400);
+        run.Player.Wait(1);
+        var height = PlateOf("door_handle").Position.Y;
+
+        run.Player.ClickAt(run.PointOn("lonely_sootling"));
+        run.Player.Wait(1.5);
+        Assert.Equal((false, height), (PlateOf("lonely_sootling").Object.IsActive, PlateOf("door_handle").Position.Y));
+
+        run.Walker.Hold(-1, () => false);
+        Assert.True(PlateOf("door_handle").Position.Y < height - 10);
+    }
+
+    [Fact]
     public void APlateThatHasRisenOverTheTeamTakesATapAtItsEndAndTheTeamCollectsTheFindByWalkingOn()
     {
         using var run = new StageRun(Landing, team: [Blade, Guard]);
