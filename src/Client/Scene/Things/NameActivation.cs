@@ -4,6 +4,7 @@ using Client.Explorer;
 using Client.Framework.App;
 using Client.Framework.Resources;
 using Client.Hud;
+using Client.Story;
 using CoreGameplay;
 using Engine.Animation;
 using Engine.Graphics;
@@ -160,7 +161,8 @@ public sealed class NameActivation : Component
             return;
         }
 
-        if (((_isHidden || !_isSuspended) && CheckBounds(camera)) != _isOnScreen)
+        var isOffered = !_isSuspended && !SelectionService.AsksToWalk;
+        if (((_isHidden || isOffered) && CheckBounds(camera)) != _isOnScreen)
         {
             _isOnScreen = !_isOnScreen;
             ShowOutline();

@@ -27,6 +27,9 @@ public sealed class SelectionService : IDisposable
     /// <summary>True from the start of a step until its end.</summary>
     public static bool Active { get; private set; }
 
+    /// <summary>True while a step asks the player to walk: the stage is bright then, but nothing in it takes a click.</summary>
+    public static bool AsksToWalk { get; private set; }
+
     /// <summary>Registers controls of a scene. They replace earlier ones with the same ids.</summary>
     public void SetRoomControls(IEnumerable<IControlId> controls)
     {
@@ -43,7 +46,7 @@ public sealed class SelectionService : IDisposable
         _view.SetData(data, () =>
         {
             _search?.Stop();
-            Active = false;
+            Reset();
             callback();
         });
         if (!string.IsNullOrEmpty(data.ControlId))
@@ -75,8 +78,14 @@ public sealed class SelectionService : IDisposable
 
     public void Dispose()
     {
-        Active = false;
+        Reset();
         _view.Object.Destroy();
+    }
+
+    private static void Reset()
+    {
+        Active = false;
+        AsksToWalk = false;
     }
 
     private static bool IsDestroyed(IControlId control) => control.Target is { Object.IsDestroyed: true };
@@ -89,6 +98,7 @@ public sealed class SelectionService : IDisposable
             if (Find(data) is { } control)
             {
                 _view.SetControl(control);
+                AsksToWalk = control.ActsOnPress;
             }
             else
             {
