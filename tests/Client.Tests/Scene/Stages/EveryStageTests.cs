@@ -18,6 +18,9 @@ public class EveryStageTests
     // Between them, these three have every perk that a thing can ask for.
     private static readonly int[] FullTeam = [StageRun.Blade, StageRun.Guard, StageRun.ShadowPlayer];
 
+    // Pello has joined this player, and each lit kiln changes who waits in the flue.
+    private static readonly string[] NotThere = ["pello", "flue_guard", "flue_guard_warm"];
+
     private static readonly (int Width, int Height, bool IsAlone)[] Setups = [(1024, 768, false), (2560, 1080, false), (1920, 1080, true), (1920, 1080, false)];
 
     /// <summary>Each stage with one setup and one way of choosing; with STAGE_SWEEP=all in the environment, with every combination.</summary>
@@ -39,8 +42,7 @@ public class EveryStageTests
         using var run = new StageRun(
             stageId, NamedPlayer.Late, new Vector2(width, height), isAlone ? FullTeam[..1] : FullTeam, takesLastChoice, takesLastChoice ? "ru" : "en");
         run.SetEnergy(200);
-        // Pello has joined this player, so he doesn't wait at the docks.
-        var things = IIC.Get<IExplorerData>().GetStageInteractiveObjects().Where(thing => thing.OrvanId != "pello").ToList();
+        var things = IIC.Get<IExplorerData>().GetStageInteractiveObjects().Where(thing => !NotThere.Contains(thing.OrvanId)).ToList();
         var list = run.Game.Services.Resolve<IGuiService>().GetData<ActivationsModel>().Model;
         // A lesson of the opening may have used a thing already.
         var activated = new HashSet<int> { run.Game.Logic.State.ExplorerState.LastInteractiveId.Value };

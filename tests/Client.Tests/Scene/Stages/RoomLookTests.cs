@@ -1,6 +1,8 @@
 using System.Text.Json.Nodes;
+using Client.Personages;
 using Client.Scenes;
 using Client.Tests.Battle;
+using Engine.Animation;
 using Engine.Canvas;
 using Engine.Sound;
 using Harness;
@@ -43,6 +45,26 @@ public class RoomLookTests
 
         static string Tunes() => string.Join('+', IIC.Get<IEnviromentControl>().CurrentRoom.Object.Scene.GetAll<AudioSource>()
             .Where(source => source is { Group: "Music", IsPlaying: true }).Select(source => source.Clip!.Name));
+    }
+
+    [Theory]
+    [InlineData("cinder_cat soot_heron")]
+    [InlineData("cinder_cat soot_heron coal_mouse", "kiln_left")]
+    [InlineData("cinder_cat coal_mouse coal_mouse", "kiln_left", "kiln_right")]
+    public void EachLitKilnChangesWhoIsSeenInTheFlueAndFightsThere(string foes, params string[] kilns)
+    {
+        const int KilnHall = 12302, Flue = 12304;
+        using var run = new StageRun(StageRun.ColdKiln);
+        run.Game.EnterRoom(KilnHall);
+        Array.ForEach(kilns, run.Walker.Use);
+        run.Game.EnterRoom(Flue);
+        var seen = IIC.Get<IEnviromentControl>().CurrentRoom.InteractiveObjects.Where(thing => thing.Obj!.IsActive)
+            .SelectMany(thing => thing.Obj!.GetAllInChildren<PuppetRenderer>()).Select(figure => figure.Puppet!.Shape.Name);
+        Assert.Equal(foes, string.Join(' ', seen));
+
+        run.Walker.Hold(1, () => Fighter.IsInBattle);
+        run.Player.WaitUntil(() => Mobs.Count > 0, "the foes");
+        Assert.Equal(foes, string.Join(' ', Mobs.Select(mob => mob.RequireModule<IParametersModule>().OrvanId)));
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using ContentBuilder.Design.Rules;
 using Engine.Animation;
 using Engine.Assets;
 using RiziVuder.Data;
@@ -46,7 +47,10 @@ internal sealed record ThingLayout(IInteractiveObject Record, PlacePoint Point, 
 
         var impacts = context.Data.ImpactsOf(record).ToList();
         var states = context.FindThingStates(picture);
-        var names = FoesOf(context, impacts) is { Count: > 0 } foes ? foes : [.. picture.Split(' ')];
+        var fights = record.Activations.Values.Where(activation => activation.Settings?.Triggers.Values.Contains(ActivationTriggerType.TapObject) == true)
+            .SelectMany(activation => context.Data.Impacts(activation.Impact)).OfKind<IImpactMobAttack>(ImpactType.ImpMobsAttack).ToList();
+        check.Must(states.Count > 0 || fights.Count <= 1, "activations", "shows the foes of one fight only; each other fight needs a thing of its own");
+        var names = FoesOf(context, fights.FirstOrDefault()) is { Count: > 0 } foes ? foes : [.. picture.Split(' ')];
         var puppets = states.Count > 0 ? [] : names.Select(context.FindPuppet).ToList();
         if (puppets.Contains(null))
         {
@@ -57,10 +61,9 @@ internal sealed record ThingLayout(IInteractiveObject Record, PlacePoint Point, 
         return new ThingLayout(record, point, states, LineUp(puppets!), impacts);
     }
 
-    /// <summary>The art ids of the fight's first wave. Where a condition chooses between several fights, the last one needs none.</summary>
-    private static List<string> FoesOf(TemplateContext context, List<IImpact> impacts)
+    /// <summary>The art ids of the fight's first wave.</summary>
+    private static List<string> FoesOf(TemplateContext context, IImpactMobAttack? fight)
     {
-        var fight = impacts.OfKind<IImpactMobAttack>(ImpactType.ImpMobsAttack).LastOrDefault();
         var foes = fight?.Mobs.Values.Where(foe => foe.Wave == 1).OrderBy(foe => foe.Position) ?? Enumerable.Empty<IImpactMobData>();
         return [.. foes.Select(foe => context.Data.ExplorerStatic.Mobs[foe.MobId].OrvanId!)];
     }
