@@ -14,6 +14,7 @@ public class StageTests
     private readonly Queue<Action> _shown = [];
     private readonly HashSet<int> _used = [];
     private bool _isComplete;
+    private int _screens;
 
     private IExplorerStatic World => _game.Rules.ExplorerAccessor.Static;
 
@@ -41,6 +42,7 @@ public class StageTests
             if (stage.Repeatable)
             {
                 Enter(stage);
+                SeeEverything(stage.StartRoomId, []);
                 Use(World.Objects.Values.Where(thing => thing.RoomId == Room && thing.IconType == IconType.Knowledge));
                 Leave(stage);
             }
@@ -59,7 +61,7 @@ public class StageTests
             var isReal = logics == _game.Logics;
             foreach (var kind in ContentHost.OnlyShown.Append(ImpactType.ImpUnitInit))
             {
-                logics.ImpactController.RegisterImpact<IImpact>(kind, (_, _) => { });
+                logics.ImpactController.RegisterImpact<IImpact>(kind, (_, _) => _screens += isReal ? 1 : 0);
             }
 
             logics.ImpactController.RegisterImpact<IImpact>(ImpactType.ImpCompleteStage, (_, _) => _isComplete |= isReal);
@@ -70,6 +72,7 @@ public class StageTests
             {
                 if (isReal)
                 {
+                    _screens++;
                     _shown.Enqueue(action);
                 }
             }
@@ -150,7 +153,9 @@ public class StageTests
         while (things.FirstOrDefault(thing => IsOpen(thing) && (thing.IconType == IconType.Go || _used.Add(thing.Id))) is { } thing)
         {
             // The last activation requires no perk.
+            var (screens, sent) = (_screens, _game.Sent.Count);
             Send(commands => commands.ActivationObject(thing.Id, thing.Activations.Keys.Max(), null, null));
+            Assert.True(_screens > screens || _isComplete || _game.Sent[sent].Changes.Any(change => IsGain(thing, change)), $"{thing.OrvanId} does nothing");
             if (_game.Rules.BattleAccessor.State.Data != null)
             {
                 Send(commands => commands.StartBattle(null));
@@ -164,6 +169,12 @@ public class StageTests
             }
         }
     }
+
+    /// <summary>Whether the change is more than the price and the mark that the thing was used.</summary>
+    private bool IsGain(IInteractiveObject thing, string change) => !((string[])
+    [
+        "root.log.", "root.last_interactive_id.", $"scorers.map.set.{_game.Rules.ScorersAccessor.StaminaId}.", $"interactive_objects.map.set.{thing.Id}.",
+    ]).Any(change.Contains);
 
     private void Send(Action<ICommands> command)
     {
