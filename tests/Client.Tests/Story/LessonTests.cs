@@ -5,11 +5,14 @@ using Client.Screens.Meta;
 using Client.Story;
 using Client.Tests.Hud;
 using Client.Tests.Personages;
+using Client.Tests.Scenes;
 using Engine.Animation;
 using Engine.Input;
+using Engine.Graphics;
 using Engine.Objects;
 using Harness;
 using RiziVuder.Data;
+using RiziVuder.Logic;
 
 namespace Client.Tests.Story;
 
@@ -37,11 +40,12 @@ public class LessonTests
         player.Wait(0.5);
         var start = StageWalker.TeamX;
         player.HoldAt(new Vector2(10, 500), 0.5);
-        Assert.Equal((start, true), (StageWalker.TeamX, player.Sees("To walk*")));
+        Assert.Equal((start, true, false), (StageWalker.TeamX, player.Sees("To walk*"), SackGlows()));
         Assert.True(player.WaitFor("lesson-control").Get<ClipPlayer>()!.IsPlaying);
         player.Click("lesson-control");
         player.Wait(3);
         Assert.InRange(StageWalker.TeamX - start, 100, 700);
+        Assert.True(SackGlows());
 
         var walker = new StageWalker(player) { Fight = Fight };
         walker.Finish();
@@ -56,6 +60,8 @@ public class LessonTests
         {
             Assert.Equal(1, player.Game.Log.Count($"SetCutScene({battleLesson}, {(int)LogTutorialType.Complete}, 0"));
         }
+
+        bool SackGlows() => StageWalker.Thing("mail_sack").GetInChildren<Glow>() is { IsLive: true };
 
         void Fight()
         {
@@ -115,6 +121,29 @@ public class LessonTests
         var stop = StageWalker.TeamX;
         player.Wait(0.5);
         Assert.Equal(stop, StageWalker.TeamX);
+    }
+
+    [Fact]
+    public void TheLessonAboutGoransStrongBackWaitsUntilHeCanUseIt()
+    {
+        const string Lesson = "Goran’s Strong Back*";
+        const int Porch = 11101, UnderBell = 11102;
+        using var run = new StageRun(StageRun.Bell, team: [StageRun.Blade, StageRun.Guard]);
+        SetHealth(0);
+        run.Game.EnterRoom(UnderBell);
+        run.Player.Wait(1.5);
+        Assert.False(run.Player.Sees(Lesson));
+
+        run.Game.EnterRoom(Porch);
+        SetHealth(50);
+        run.Game.EnterRoom(UnderBell);
+        run.Player.WaitFor(Lesson);
+
+        void SetHealth(float health)
+        {
+            var goran = ((InternalContext)run.Game.Logic).Accessors.UnitsAccessor.GetUnit(StageRun.Guard).Data;
+            run.Game.Loop.Enter(() => run.Game.Logic.Logic.BatchAction(() => goran.CurrentHp = health));
+        }
     }
 
     [Theory]

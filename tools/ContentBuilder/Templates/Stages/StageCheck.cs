@@ -36,6 +36,7 @@ internal static class StageCheck
         var isReachable = thing.Point.X > room.Path[0].X - reach && thing.Point.X < room.Path[^1].X + reach;
         check.Must(isReachable || !thing.StartsOnContact, "orvan_id", $"is too far from the path of '{room.Id}' for the team to touch it");
         check.Must(!thing.StartsOnContact || thing.HasTrigger(ActivationTriggerType.TapObject), "activations", "what starts on contact needs the trigger TapObject too");
+        CheckUnusable(check, thing.Record);
         var isOnTheLeft = thing.Point.X < (room.Left.X + room.Right.X) / 2;
         var wrongArrow = isOnTheLeft ? JumpDirectionType.Right : JumpDirectionType.Left;
         check.Must(thing.Record.JumpDirection != wrongArrow, "jump_direction", "its arrow points away from where it stands");
@@ -60,6 +61,14 @@ internal static class StageCheck
                 CheckFacing(check, target!, room, x, move.Direction);
             }
         }
+    }
+
+    /// <summary>The script that makes the thing usable must put it on the map and light it.</summary>
+    private static void CheckUnusable(RecordCheck check, IInteractiveObject record)
+    {
+        var isUnusable = record.Availibility is AvailibilityType.VisibleNoEnable or AvailibilityType.NoVisible;
+        check.Must(!isUnusable || !record.MinimapVisability, "minimap_visibility", "must be off while the thing cannot be used");
+        check.Must(record.Availibility != AvailibilityType.VisibleNoEnable || !record.Backlight, "backlight", "must be off while the thing takes no click");
     }
 
     private static void CheckPersons(TemplateContext context, RoomLayout room)
