@@ -1,4 +1,4 @@
 namespace Gui.ViewModels.Explorer;
 
-/// <summary>The ability flags of <see cref="Client.Screens.Explorer.BuffModel"/>; not the unit models' <see cref="Gui.AbilityData"/>.</summary>
+/// <summary>The ability flags for views of buffs; not the unit models' <see cref="Gui.AbilityData"/>.</summary>
 public sealed record AbilityData(bool IsCharges);
