@@ -12,6 +12,7 @@ public class DeveloperToolsTests
 {
     private const int Kesta = 1907;
     private const int TestStage = 199;
+    private const int NewStage = 113;
 
     [Fact]
     public void APlayerWithoutTheOptionSeesNoTools()
@@ -45,12 +46,14 @@ public class DeveloperToolsTests
         using var player = StartDeveloping();
         var state = player.Game.Logic.State;
 
-        Open(player, "Tobrin debugging", "OpenStage", ("stageId", 101));
-        player.WaitUntil(() => state.ExplorerState.StageId.Value == 101, "the first stage");
+        Open(player, "Tobrin debugging", "OpenStage", ("stageId", NewStage));
+        player.WaitUntil(() => state.ExplorerState.StageId.Value == NewStage, "the stage");
         player.Game.WaitForLevel();
+        player.WaitFor("talk");
         Open(player, "Tobrin debugging", "OpenTestScene");
         player.WaitUntil(() => state.ExplorerState.StageId.Value == TestStage, "the test stage");
         player.Game.WaitForLevel();
+        Assert.False(player.Sees("talk"));
         Assert.Equal(5, state.UnitsState.Units.Single(unit => unit.Id == Kesta).Stars.Value);
 
         new StageWalker(player).WaitForStage().Hold(1, until: () => Fighter.IsInBattle);

@@ -1,6 +1,7 @@
 using Client.Explorer;
 using Client.Framework.App;
 using Client.Framework.Windows;
+using Client.Story;
 using Engine.Canvas;
 using Engine.Loop;
 using Engine.Templates;
@@ -15,22 +16,24 @@ public sealed class CheatsScreen : BaseWindow<CheatViewModel>
     private readonly Template _prefab = null!;
     private ExplorerFacade _facade = null!;
     private IGuiService _gui = null!;
+    private CutSceneService _story = null!;
     private bool _isClosing;
 
     [Inject]
-    public void Init(ExplorerFacade facade, IGuiService gui)
+    public void Init(ExplorerFacade facade, IGuiService gui, CutSceneService story)
     {
         _facade = facade;
         _gui = gui;
+        _story = story;
     }
 
-    /// <summary>Closes the window and then runs the command; further commands are ignored meanwhile.</summary>
-    public void RunAfterClosing(Action command)
+    /// <summary>Closes the window, ends a running cut scene if asked to, and then runs the command. Further commands are ignored meanwhile.</summary>
+    public void RunAfterClosing(Action command, bool endsCutScene)
     {
         if (!_isClosing)
         {
             _isClosing = true;
-            Object.Loop.Start(CloseAndRun(command));
+            Object.Loop.Start(CloseAndRun(command, endsCutScene));
         }
     }
 
@@ -60,10 +63,16 @@ public sealed class CheatsScreen : BaseWindow<CheatViewModel>
         base.OnHiding(callback);
     }
 
-    private IEnumerator<Wait?> CloseAndRun(Action command)
+    private IEnumerator<Wait?> CloseAndRun(Action command, bool endsCutScene)
     {
         Close();
         yield return Wait.Until(() => !Object.IsActive && !_gui.Logic.IsBlocked);
+        while (endsCutScene && _facade.Controller.HasCutScene)
+        {
+            _story.Stop();
+            yield return Wait.NextFrame;
+        }
+
         command();
     }
 

@@ -16,31 +16,31 @@ public sealed class ExplorerCheatLogic(ITransactionService transaction, Explorer
 
     public void WinCurrentBattle() => context.Commands.CheatEndBattle();
 
-    [OpensWindow]
+    [OpensWindow(ChangesLevel = true)]
     public void WinCurrentExplorer()
     {
         context.Commands.CheatEndExplorer();
         transaction.InitializeAsync(new LobbyInitalizer(needActivateImpact: true));
     }
 
-    [OpensWindow]
+    [OpensWindow(ChangesLevel = true)]
     public void WinOnlyMainTarget()
     {
         context.Commands.SetScorerValue(context.State.ScorersState.GetScorer(HardCodeIds.ScorerStars[0])!.Id, 1);
         LeaveWithoutStamina(LeaveCode.CompleteStage);
     }
 
-    [OpensWindow]
+    [OpensWindow(ChangesLevel = true)]
     public void WinAllTargets()
     {
         context.Commands.CompleteStageFull(explorer.ExplorerData.RoomData.CurrentStage.Id);
         LeaveWithoutStamina(LeaveCode.CompleteStage);
     }
 
-    [OpensWindow]
+    [OpensWindow(ChangesLevel = true)]
     public void LoseForNullStamina() => LeaveWithoutStamina(LeaveCode.NullStamina);
 
-    [OpensWindow]
+    [OpensWindow(ChangesLevel = true)]
     public void LoseForAllDead() => explorer.LeaveExplorer(LeaveCode.AllDead, () => { });
 
     private void LeaveWithoutStamina(LeaveCode code)

@@ -10,7 +10,7 @@ namespace Client.DevTools;
 /// <summary>Cheats for working on stages and battles.</summary>
 public sealed class KordumlCheatLogic(IClientLogicContext context, ITransactionService transactionService, ExplorerFacade explorer)
 {
-    [OpensWindow]
+    [OpensWindow(ChangesLevel = true)]
     public void OpenTestScene() => LeaveRun(() =>
     {
         MetaCheatLogic.GrantGodModeUnit(context);
@@ -22,7 +22,7 @@ public sealed class KordumlCheatLogic(IClientLogicContext context, ITransactionS
     });
 
     /// <summary>Starts a run with the current team, even on a locked stage. It ends the run that the player is in.</summary>
-    [OpensWindow]
+    [OpensWindow(ChangesLevel = true)]
     public void OpenStage(int stageId) => LeaveRun(() => EnterStage(stageId));
 
     /// <summary>Logs what an ability would do to each member's health.</summary>

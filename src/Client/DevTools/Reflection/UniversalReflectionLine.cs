@@ -53,9 +53,9 @@ public sealed class UniversalReflectionLine : Component
             return;
         }
 
-        if (_method.IsDefined(typeof(OpensWindowAttribute)) && Object.GetInParents<CheatsScreen>() is { } window)
+        if (_method.GetCustomAttribute<OpensWindowAttribute>() is { } mark && Object.GetInParents<CheatsScreen>() is { } window)
         {
-            window.RunAfterClosing(Run);
+            window.RunAfterClosing(Run, mark.ChangesLevel);
         }
         else
         {

@@ -83,7 +83,7 @@ public sealed class CreateExplorerTask : InitSyncTaskBase,
             PushRequest = new ShowPushRequestImpactExecutor(_gui, _context),
         };
         RegisterExecutors(executors, explorer.RegisterProvider);
-        ElementsManager.AddInjectObject(executors).AddInjectObject(slots).AddInjectObject(explorer);
+        ElementsManager.AddInjectObject(executors).AddInjectObject(slots).AddInjectObject(explorer).AddInjectObject(cutScenes);
 
         // Replaces the one that knows only the design data.
         Handler = new ViewDataHandler(_audio, _resources, _context.State, _context.Logic, _emulate) { UnitsModel = _units };

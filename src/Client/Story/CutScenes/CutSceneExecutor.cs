@@ -41,6 +41,8 @@ public sealed class CutSceneExecutor(IGuiService gui, IAudioService audio, Explo
         facade.Controller.SetActivationState(ActivationState.HideCutScene);
     }
 
+    public void Skip() => OnAction(DialogAction.Skip);
+
     private void OnAction(DialogAction action)
     {
         IsSkip |= action == DialogAction.Skip;

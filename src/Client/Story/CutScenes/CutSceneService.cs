@@ -23,10 +23,20 @@ public sealed class CutSceneService(
     private const int CalmFrames = 3;
 
     private int _runningCount;
+    private CutSceneExecutor? _dialog;
+    private bool _isStopping;
 
     /// <param name="finished">Called once at the end, also when no frame was played or a frame threw.</param>
     /// <param name="framePlayed">Called after every frame that was played.</param>
     public void StartCutScene(int id, Action finished, Action? framePlayed = null) => loop.Start(Run(id, finished, framePlayed));
+
+    /// <summary>Lets no further frame begin and skips a talk or a lesson that waits for the player.</summary>
+    public void Stop()
+    {
+        _isStopping = _runningCount > 0;
+        _dialog?.Skip();
+        selection.Skip();
+    }
 
     private IEnumerator<Wait?> Run(int id, Action finished, Action? framePlayed)
     {
@@ -42,6 +52,7 @@ public sealed class CutSceneService(
 
         selection.ReleaseInput();
         explorer.Controller.HasCutScene = --_runningCount > 0;
+        _isStopping &= _runningCount > 0;
         finished();
     }
 
@@ -56,7 +67,7 @@ public sealed class CutSceneService(
         }
 
         var frames = cutScene.Frames.OrderBy(frame => frame.Key).Select(frame => frame.Value).ToArray();
-        for (var index = 0; index < frames.Length; index++)
+        for (var index = 0; index < frames.Length && !_isStopping; index++)
         {
             while (!explorer.Controller.CanCutsceneRun)
             {
@@ -75,8 +86,9 @@ public sealed class CutSceneService(
             }
 
             logic.Commands.SetCutScene(id, LogTutorialType.Execute, index);
-            var dialog = new CutSceneExecutor(gui, audio, explorer);
+            var dialog = _dialog = new CutSceneExecutor(gui, audio, explorer);
             yield return Wait.For(PlayFrame(id, index, frames[index].Data, dialog));
+            _dialog = null;
             if (dialog.Reset)
             {
                 logic.Commands.SetCutScene(id, LogTutorialType.Retry, index);
@@ -92,7 +104,7 @@ public sealed class CutSceneService(
     private IEnumerator<Wait?> WaitForStart(ICutScene cutScene)
     {
         var neededFrames = logic.State.ExplorerState.IsRun.Value ? 1 : CalmFrames;
-        for (var calmFrames = 0; calmFrames < neededFrames;)
+        for (var calmFrames = 0; !_isStopping && calmFrames < neededFrames;)
         {
             if (CanStart(cutScene))
             {

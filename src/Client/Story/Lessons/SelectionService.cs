@@ -76,6 +76,15 @@ public sealed class SelectionService : IDisposable
         }
     }
 
+    /// <summary>Ends the running step, if any, without the control's action.</summary>
+    public void Skip()
+    {
+        if (Active)
+        {
+            _view.MissClick();
+        }
+    }
+
     public void Dispose()
     {
         Reset();
