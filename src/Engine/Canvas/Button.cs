@@ -8,7 +8,7 @@ public abstract class ClickControl : Selectable, IPointerClick, IKeyHandler
 {
     void IPointerClick.OnPointerClick(PointerData pointer)
     {
-        if (pointer.Button == PointerButton.Primary)
+        if (pointer is { Button: PointerButton.Primary, CouldPressControl: true })
         {
             Press();
         }

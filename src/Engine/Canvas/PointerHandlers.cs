@@ -14,6 +14,9 @@ public sealed class PointerData
 
     public Vector2 PressPosition { get; init; }
 
+    /// <summary>Whether the control under the pointer took the press. If not, the release doesn't click it, even if it can be used by then.</summary>
+    public bool CouldPressControl { get; internal set; }
+
     public Vector2 Position { get; internal set; }
 
     /// <summary>The movement since the last call.</summary>

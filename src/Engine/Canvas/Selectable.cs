@@ -38,6 +38,12 @@ public class Selectable : Component, IReachable, IPointerEnter, IPointerExit, IP
         }
     } = true;
 
+    /// <summary>
+    /// Whether the control ignores presses for half a second after it has appeared under a resting pointer, for what nobody should do by
+    /// accident. It takes them as soon as the pointer has moved.
+    /// </summary>
+    public bool NeedsAim { get; set; }
+
     /// <summary>Replaces the control's own picture while it is pressed.</summary>
     public Picture? Pressed { get; set; }
 

@@ -18,15 +18,16 @@ public sealed class PlayerInput
     private readonly HashSet<Key> _keys = [];
     private readonly List<SceneObject> _hovered = [];
     private readonly PointerData _resting = new();
+    private readonly ClickIntent _intent;
     private Action? _pressing;
     private CurrentPress? _press;
-    private SceneObject? _lastClicked;
     private bool _isDown;
     private bool _wentDown;
 
     internal PlayerInput(GameLoop loop)
     {
         _loop = loop;
+        _intent = new ClickIntent(this, loop);
         loop.OnInput(HandleEvents);
     }
 
@@ -63,10 +64,16 @@ public sealed class PlayerInput
     /// <summary>Whether the last press followed quickly on another in the same place.</summary>
     public bool IsRepeatedClick { get; private set; }
 
+    /// <inheritdoc cref="ClickIntent.PressSeconds"/>
+    public double PressSeconds => _intent.PressSeconds;
+
     public Selectable? Focused { get; private set; }
 
     /// <summary>The object whose click is being handled, or null.</summary>
     public SceneObject? Clicking { get; private set; }
+
+    /// <summary>How far the pointer may move during a click.</summary>
+    internal float DragPixels => DragWay * Math.Max(1, _loop.Screen.Size.Y / UiCanvas.DesignSize.Y);
 
     public bool IsDown(Key key) => _keys.Contains(key);
 
@@ -106,6 +113,7 @@ public sealed class PlayerInput
         // Objects can also move under a stationary pointer.
         _resting.Position = Position;
         Hover(_resting);
+        _intent.Follow(_resting.Hit);
     }
 
     private void HandleGuarded(InputEvent next) => EngineLog.Guard(() => Handle(next));
@@ -150,7 +158,12 @@ public sealed class PlayerInput
                 _loop.Screen.Size = new Vector2(resized.Width, resized.Height);
                 break;
             case KeyPressed key:
-                WasAnythingPressed |= !key.IsRepeated;
+                if (!key.IsRepeated)
+                {
+                    WasAnythingPressed = true;
+                    _intent.OnPress();
+                }
+
                 _keys.Add(key.Key);
                 HandleKey(key);
                 return;
@@ -175,7 +188,7 @@ public sealed class PlayerInput
         }
 
         (press.Pointer.Position, press.Pointer.Delta) = (position, way);
-        if (!press.IsDragging && (position - press.Pointer.PressPosition).Length() > DragWay * Math.Max(1, _loop.Screen.Size.Y / UiCanvas.DesignSize.Y))
+        if (!press.IsDragging && (position - press.Pointer.PressPosition).Length() > DragPixels)
         {
             BeginDrag(press);
         }
@@ -214,19 +227,8 @@ public sealed class PlayerInput
 
         var hit = HitAt(Position);
         var pointer = new PointerData { Button = pressed.Button, Clicks = pressed.Clicks, PressPosition = Position, Position = Position, Hit = hit };
-        _press = new CurrentPress(pointer) { Pressed = Handler<IPointerDown>(hit), Clicked = Handler<IPointerClick>(hit) };
-        // The first of two or three quick clicks may have opened or closed a window; the others are not meant for what lies there now.
-        // Whoever goes on clicking means it, and so does the third click of somebody whose first one hit nothing.
-        var lastQuickClick = _lastClicked == null ? 2 : 3;
-        if (pressed.Clicks > 1 && pressed.Clicks <= lastQuickClick && _press.Clicked is { } target && (_lastClicked == null || !IsSame(_lastClicked, target)))
-        {
-            _press.Clicked = null;
-        }
-        else
-        {
-            _lastClicked = _press.Clicked;
-        }
-
+        _press = new CurrentPress(pointer) { Pressed = Handler<IPointerDown>(hit), Clicked = _intent.FindTarget(pressed.Clicks, hit) };
+        pointer.CouldPressControl = _press.Clicked is { } target && _intent.CanTake(target);
         Hover(pointer);
         // Only text fields keep focus after a click: a focused button would be pressed again by a key that means something else in the
         // game.
@@ -288,7 +290,7 @@ public sealed class PlayerInput
     }
 
     // A list rebuilt during the press has a new object in the same place; that still counts as a click.
-    private static bool IsSame(SceneObject pressed, SceneObject clicked) =>
+    internal static bool IsSame(SceneObject pressed, SceneObject clicked) =>
         pressed == clicked || (pressed.IsDestroyed && pressed.Name == clicked.Name && pressed.Parent == clicked.Parent);
 
     private void Turn(WheelTurned wheel)
@@ -361,7 +363,7 @@ public sealed class PlayerInput
     private static bool SendKey(SceneObject? focused, InputEvent next) => focused?.Get<IKeyHandler>()?.OnKey(next) == true;
 
     // Returns the nearest object, from this one upwards, that has a handler of this type.
-    private static SceneObject? Handler<T>(SceneObject? one)
+    internal static SceneObject? Handler<T>(SceneObject? one)
         where T : class
     {
         while (one != null && one.Get<T>() == null)

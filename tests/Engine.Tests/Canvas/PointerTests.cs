@@ -89,6 +89,76 @@ public class PointerTests : IDisposable
         Assert.Equal(4, _seen.Count);
     }
 
+    /// <summary>The first click opens a window. Its cover takes the second click, and its button appears under the others.</summary>
+    [Fact]
+    public void AQuickSeriesOfClicksBelongsToWhatTheFirstOneHit()
+    {
+        var shown = _stage.Show("""
+            <area>
+              <button id="open" size="300 100"/>
+              <button id="buy" size="300 100" active="no"/>
+              <area id="cover" size="300 100" active="no"><Image/></area>
+            </area>
+            """);
+        Listen(shown, "open");
+        Listen(shown, "buy");
+        var place = CenterOf(Find(shown, "open"));
+
+        Click(1);
+        Find(shown, "buy").SetActive(true);
+        Find(shown, "cover").SetActive(true);
+        Click(2);
+        Find(shown, "cover").SetActive(false);
+        Click(3);
+        Click(4);
+        Assert.Equal(["open"], _seen);
+
+        // Somebody who clicks on slowly has seen what is there.
+        Run(0.4f);
+        Click(5);
+        Assert.Equal(["open", "buy"], _seen);
+
+        void Click(int clicks)
+        {
+            _stage.Send(Press(place, clicks));
+            _stage.Send(Release(place));
+            Run(0.1f);
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 0.2f, false)]
+    [InlineData(3, 0.2f, false)]
+    [InlineData(30, 0.2f, true)]
+    [InlineData(0, 0.6f, true)]
+    public void AControlThatNeedsAimMustNotHaveJustAppearedUnderThePointer(float pixelsMoved, float seconds, bool isClicked)
+    {
+        var shown = _stage.Show("<button id=\"buy\" size=\"300 100\" active=\"no\"/>");
+        Listen(shown, "buy");
+        shown.Get<Button>()!.NeedsAim = true;
+        var place = CenterOf(shown);
+        _stage.Send(new PointerMoved(place.X, place.Y));
+
+        shown.SetActive(true);
+        Run(seconds);
+        _stage.Send(Press(place + new Vector2(pixelsMoved, 0)));
+        _stage.Send(Release(place + new Vector2(pixelsMoved, 0)));
+
+        Assert.Equal(isClicked, _seen.Count > 0);
+    }
+
+    [Fact]
+    public void APressThatBeganBeforeAControlCouldBeUsedIsNoClick()
+    {
+        var button = _stage.Show("<button id=\"next\" size=\"300 100\"/>");
+        Listen(button, "next");
+        button.Get<Button>()!.Interactable = false;
+        _stage.Send(Press(CenterOf(button)));
+        button.Get<Button>()!.Interactable = true;
+        _stage.Send(Release(CenterOf(button)));
+        Assert.Empty(_seen);
+    }
+
     [Fact]
     public void DraggingAnItemScrollsItsList()
     {

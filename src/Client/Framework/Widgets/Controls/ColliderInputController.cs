@@ -22,7 +22,8 @@ public sealed class ColliderInputController : Component
 
     private void OnInput(InputEvent next)
     {
-        if (_callback == null || next is not PointerPressed { Button: PointerButton.Primary } press)
+        // The first of several quick clicks may have opened this window.
+        if (_callback == null || next is not PointerPressed { Button: PointerButton.Primary } press || Object.Loop.Input.IsRepeatedClick)
         {
             return;
         }

@@ -38,6 +38,9 @@ public class PriceComponent : BaseWidgetComponent
         Advertising = 3,
     }
 
+    /// <summary>Whether there is something to pay besides moneys.</summary>
+    protected virtual bool CostsMore => false;
+
     [Inject]
     public void Init(IAdService adService) => _adService = adService;
 
@@ -120,6 +123,7 @@ public class PriceComponent : BaseWidgetComponent
     private void ShowCost(ILookup<int, IPrice> byMoney, int count)
     {
         _shortfall = null;
+        _apply?.NeedsAim = CostsMore;
         // A disabled button pales its labels itself; it must do so after they have their colours.
         var isInteractable = _apply?.Interactable ?? true;
         _apply?.Interactable = true;
@@ -127,6 +131,7 @@ public class PriceComponent : BaseWidgetComponent
         {
             var money = Handler.GetMoney(moneyId);
             var total = byMoney[moneyId].Sum(price => (int)Handler.Calculator.Calculate(price.Value)) * count;
+            _apply?.NeedsAim |= total > 0;
             var missing = total - Handler.GetScorer(money.ScorerId);
             if (missing > 0)
             {

@@ -14,6 +14,8 @@ public sealed class ExplorerPriceComponent : PriceComponent
     private float _itemCost;
     private float _staminaCost;
 
+    protected override bool CostsMore => _itemCost > 0 || _staminaCost > 0;
+
     private long Stamina => Handler.Explorer.GetStamina(Handler.Explorer.StageId.Value, Handler.Scorers);
 
     private bool IsShortOfItem => _itemCost > Handler.InventoryItems.GetValueOrDefault(_itemId);

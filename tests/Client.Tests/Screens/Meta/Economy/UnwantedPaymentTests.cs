@@ -53,6 +53,45 @@ public sealed class UnwantedPaymentTests
         }
     }
 
+    [Theory]
+    [InlineData(603, "chest-source/look", 0.08)]
+    [InlineData(603, "chest-source/look", 0.15)]
+    [InlineData(602, "group-source/go", 0.15)]
+    public void AQuickSeriesOfClicksBuysNothingInTheWindowThatItOpens(int money, string button, double secondsBetween)
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        player.Navigate(widgets => widgets.OpenMoneyInfo(money, isShort: false));
+        player.Wait(1);
+        var before = player.Saved();
+
+        player.ClickSeries(button, clicks: 4, secondsBetween);
+        player.Wait(2);
+
+        Assert.Equal("", player.ChangeSince(before));
+    }
+
+    /// <summary>The hall's "Set out" lies where the shop sells new goods.</summary>
+    [Fact]
+    public void AClickThatWasMeantForTheHallBuysNothingInTheShop()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        player.Click("shop");
+        var point = player.PointOf("restock-price");
+        player.Click("back");
+        player.PointOf("shop");
+        var before = player.Saved();
+
+        player.Click("shop");
+        player.MoveTo(point);
+        player.WaitUntil(() => player.CanClick("restock-price"), "the shop");
+        player.ClickAt(point);
+        player.Wait(1);
+        Assert.Equal("", player.ChangeSince(before));
+
+        player.ClickAt(point);
+        Assert.Equal("gem -5", player.ChangeSince(before));
+    }
+
     [Fact]
     public void WithoutMoneyEveryPriceSaysWhatIsMissing()
     {
