@@ -36,6 +36,26 @@ public class CutSceneTests
     }
 
     [Fact]
+    public void APressThatBeganBeforeAPhraseDoesNotEndIt()
+    {
+        using var player = StartWith(Dialog(Enter(2, "blade", EnableSlotEffect.EnableMoveLeft), Say(2, "First words", speed: 0), Say(2, "Second words")));
+        _ = new Run(player, TestScene);
+
+        // The player wants to walk while the speaker is still coming.
+        var point = player.PointOf("talk");
+        Assert.False(player.Sees("First words"));
+        player.Press(point);
+        player.WaitFor("First words");
+        player.Wait(1);
+        player.Release();
+        player.Wait(0.5);
+
+        Assert.True(player.Sees("First words"));
+        player.Click("talk");
+        player.WaitFor("Second words");
+    }
+
+    [Fact]
     public void PortraitsMoveAndLeaveAndFaultyEventsAreLoggedAndPassed()
     {
         using var player = StartWith(

@@ -27,6 +27,7 @@ public sealed class CutSceneScreen : BaseWindow<CutSceneModel>
     private CutSceneModel _model = null!;
     private CutSceneSlot? _speaker;
     private Routine? _step;
+    private double _phraseSeconds;
 
     public enum State
     {
@@ -43,6 +44,12 @@ public sealed class CutSceneScreen : BaseWindow<CutSceneModel>
     /// <summary>A click anywhere: completes a phrase that is being typed, or else goes on.</summary>
     public void Skip()
     {
+        // The player may have pressed to walk, or to end the last phrase.
+        if (Object.Loop.Input.PressSeconds < _phraseSeconds)
+        {
+            return;
+        }
+
         if (_speaker is { Text.IsTyping: true })
         {
             _speaker.Text.Clear();
@@ -166,6 +173,7 @@ public sealed class CutSceneScreen : BaseWindow<CutSceneModel>
     {
         slot.Object.SetActive(true);
         slot.Text.SetText(phrase?.Speed ?? 0, phrase?.Text);
+        _phraseSeconds = Object.Loop.Time.RealSeconds;
         if (_speaker == slot)
         {
             yield break;
