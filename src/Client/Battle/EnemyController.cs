@@ -242,6 +242,8 @@ public sealed class EnemyController : IEnemyControl, IControlId
 
         public Action? GetAction() => figure.GetAction();
 
+        public Action? GetHoldAction() => figure.GetHoldAction();
+
         public bool GetEnabled(int currentContextId) => figure.GetEnabled(currentContextId);
     }
 }

@@ -91,6 +91,13 @@ public class LessonTests
                 player.WaitFor("The dog keeps watch*");
                 var dog = Fighter.Members.First(member => member.Art() == "envelope_dog");
                 Assert.True(Vector2.Distance(player.Sight.CenterOf(dog.Object), player.PointOf("lesson-control")) < 120);
+
+                // Holding it explains it, as without the lesson; only a click strikes.
+                player.Hold("lesson-control", 0.8);
+                Assert.True(player.Sees("battleUnit/Guard Dog"));
+                Assert.True(player.Sees("The dog keeps watch*"));
+                player.ClickAt(player.Sight.CenterOf(player.WaitFor("battleUnit/Envelope Dog")));
+                player.WaitUntilGone("battleUnit");
                 player.Click("lesson-control");
             }
 

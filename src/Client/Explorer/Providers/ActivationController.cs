@@ -1,3 +1,5 @@
+using Client.Story;
+
 namespace Client.Explorer;
 
 /// <summary>Tells the scene when a window or a cut scene takes over, and asks it whether a cut scene may start.</summary>
@@ -10,7 +12,7 @@ public sealed class ActivationController : IActivationProvider, ICutSceneProvide
     public bool HasCutScene { get; set; }
 
     /// <inheritdoc/>
-    /// <remarks>A dialog or talk that closes meanwhile doesn't give the stage its input back.</remarks>
+    /// <remarks>A dialog or talk that closes meanwhile, or over a lesson, doesn't give the stage its input back.</remarks>
     public bool IsLeaving { get; set; }
 
     public bool CanCutsceneRun => _cutSceneListeners.TrueForAll(listener => listener.CanCutsceneRun);
@@ -22,7 +24,7 @@ public sealed class ActivationController : IActivationProvider, ICutSceneProvide
     public void SetActivationState(ActivationState state)
     {
         _activationListeners.ForEach(listener => listener.SetStateActivation(state));
-        if (IsLeaving && state is ActivationState.HideGui or ActivationState.HideCutScene)
+        if ((IsLeaving || SelectionService.Active) && state is ActivationState.HideGui or ActivationState.HideCutScene)
         {
             SetActivationState(ActivationState.ShowGui);
         }

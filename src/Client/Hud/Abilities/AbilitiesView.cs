@@ -69,7 +69,7 @@ public sealed class AbilitiesView : IAbilitiesView
     }
 
     private TutorHelper CreateLessonControl(string id, AbilityType type) =>
-        new(id, (RectTransform)_buttons[type].Btn.Transform, () => AbilityClick(type));
+        new(id, (RectTransform)_buttons[type].Btn.Transform, () => AbilityClick(type)) { Held = () => ShowInfo(type) };
 
     private void Refresh(AbilityType type, UIData.AbiltiesData.AbilityData button)
     {

@@ -31,6 +31,8 @@ public class SelectionModule : TransportSelectionModule, ILongTouchable, IContro
 
     public bool GetEnabled(int currentContextId) => true;
 
+    public Action GetHoldAction() => Touch;
+
     public override void SetTutorialData(object data) => Id = string.Format(TutorialIdPattern, data);
 
     /// <summary>Opens the panel at the top corner of the figure, on the side that the character faces.</summary>

@@ -20,6 +20,9 @@ public interface IControlId
     /// <summary>Returns what a tap on the highlight does.</summary>
     Action? GetAction();
 
+    /// <summary>Returns what holding the highlight does, such as explaining the control; null if that is the same as a tap.</summary>
+    Action? GetHoldAction() => null;
+
     /// <summary>True for a control that is held instead of clicked: its action runs on the press, not on the release.</summary>
     bool ActsOnPress => false;
 

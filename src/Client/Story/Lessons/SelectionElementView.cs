@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.Framework.App;
 using Client.Framework.Windows.States;
 using Engine.Canvas;
+using Engine.Loop;
 using Engine.Objects;
 using RiziVuder.Data;
 
@@ -10,6 +11,8 @@ namespace Client.Story;
 /// <summary>The frame around the control of a lesson, with an arrow beside it.</summary>
 public sealed class SelectionElementView : Component
 {
+    /// <summary>The long touch of the stage, for the controls that have one.</summary>
+    private readonly float _holdSeconds = 0.5f;
     private readonly StateTransitionContainer _state = null!;
     private readonly Button _button = null!;
     private readonly PointerEvents _handler = null!;
@@ -19,6 +22,11 @@ public sealed class SelectionElementView : Component
     private readonly PositionData[] _introductoryArrowPositions = [];
     private readonly SceneObject _darkness = null!;
     private Action? _action;
+    private Routine? _hold;
+    private bool _wasHeld;
+
+    /// <summary>What a long press does instead of the action; null if it makes no difference.</summary>
+    public Action? Held { get; set; }
 
     /// <summary>
     /// Whether the control acts on the press, as <see cref="IControlId.ActsOnPress"/>. The press then moves the team, so the stage stays
@@ -51,18 +59,44 @@ public sealed class SelectionElementView : Component
         rect.AnchoredPosition = box.Min;
     }
 
-    public void Click() => _action?.Invoke();
+    public void Click()
+    {
+        if (!_wasHeld)
+        {
+            _action?.Invoke();
+        }
+    }
 
     protected override void OnCreated()
     {
         _button.Click.Add(Click);
         _handler.Down.Add(_ =>
         {
-            if (ActsOnPress && _button.IsUsable)
+            _wasHeld = false;
+            if (!_button.IsUsable)
+            {
+                return;
+            }
+
+            if (ActsOnPress)
             {
                 Click();
             }
+            else if (Held != null)
+            {
+                _hold = Object.Loop.Start(WaitForHold(), Object);
+            }
         });
+        _handler.Up.Add(_ => _hold?.Stop());
+    }
+
+    protected override void OnDisabled() => _hold?.Stop();
+
+    private IEnumerator<Wait?> WaitForHold()
+    {
+        yield return Wait.RealSeconds(_holdSeconds);
+        _wasHeld = true;
+        Held?.Invoke();
     }
 
     private static void PlaceArrow(RectTransform arrow, PositionData[] positions, int index, string listName)

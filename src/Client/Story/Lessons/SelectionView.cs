@@ -78,6 +78,7 @@ public sealed class SelectionView : Component, IInjecteble
         _state.SetState("Control");
         _element.SetData(_step.Mode, control.ArrowPositionIndex, Callback);
         _element.ActsOnPress = control.ActsOnPress;
+        _element.Held = control.GetHoldAction();
         if (control.Target is RectTransform rect)
         {
             rect.Object.GetInParents<ScrollView>()?.ScrollTo(rect);

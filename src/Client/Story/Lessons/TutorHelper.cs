@@ -37,7 +37,12 @@ public sealed class TutorHelper(string id, int contextId, Vector2 size, Transfor
 
     public int ArrowPositionIndex => 0;
 
+    /// <inheritdoc cref="GetHoldAction"/>
+    public Action? Held { get; init; }
+
     public Action? GetAction() => action;
+
+    public Action? GetHoldAction() => Held;
 
     public bool GetEnabled(int currentContextId) => _contextId == AnyContext || _contextId == currentContextId;
 

@@ -4,6 +4,7 @@ using Client.Explorer;
 using Client.Framework.App;
 using Client.Framework.Widgets;
 using Client.Framework.Windows;
+using Client.Story;
 using Engine.Canvas;
 using RiziVuder.Logic.Static;
 
@@ -40,6 +41,7 @@ public sealed class ExplorerScreen : BaseWindow<ExplorerModel>
     /// <summary>Removes every popup except that of the ability buttons, without telling the stage.</summary>
     public void HideWindows()
     {
+        SetOverLesson(false);
         foreach (var opener in Openers.Where(opener => opener != _downAbility))
         {
             opener.Hide();
@@ -98,6 +100,7 @@ public sealed class ExplorerScreen : BaseWindow<ExplorerModel>
         foreach (var opener in Openers)
         {
             opener.OnTooltipHide += model.Click;
+            opener.OnTooltipHide += (_, _) => SetOverLesson(false);
         }
 
         Disposable.Add(Object.Loop.Idle.Add(() => Openers.Select(opener => (Action)opener.Prepare)));
@@ -125,6 +128,7 @@ public sealed class ExplorerScreen : BaseWindow<ExplorerModel>
     private void OnUnitRequested(int unitId)
     {
         HideWindows();
+        SetOverLesson(SelectionService.Active);
         _hide.Object.SetActive(true);
         _pivotUnit.AnchoredPosition = new Vector2(_model.Point.X, 0);
         ShowUnit(unitId).UpdatePosition(_pivotUnit);
@@ -133,8 +137,17 @@ public sealed class ExplorerScreen : BaseWindow<ExplorerModel>
     private void OnAbilityRequested(int abilityId)
     {
         HideWindows();
+        SetOverLesson(SelectionService.Active);
         var opener = _model.AbilityShowType == AbilityShowType.Bottom ? _downAbility : _ability;
         Open<AbilityTooltip, AbilityTooltip.Data>(opener, new(_model.AbilityUnitId, abilityId));
+    }
+
+    // Holding what a lesson points at explains it.
+    private void SetOverLesson(bool isOver)
+    {
+        var layer = Object.Get<UiCanvas>()!;
+        layer.OverridesSorting = isOver;
+        layer.SortingOrder = isOver ? WindowLayers.Highlight + WindowLayers.ScreenStep : WindowLayers.Persistent;
     }
 
     private RectTransform Open<TTooltip, TData>(SetTooltipCreator opener, TData data)
