@@ -204,6 +204,12 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
 
     public void UpdateForBattleState()
     {
+        if (IIC.Get<IBattleController>().State == BattleStateType.Begin)
+        {
+            // The curtain begins to close only some frames later.
+            SetLock(Lock.Curtain, true);
+        }
+
         _stageModel.UpdateForBattleState();
         _battleModel.UpdateForBattleState();
     }

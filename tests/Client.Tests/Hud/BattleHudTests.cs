@@ -5,6 +5,7 @@ using Client.Personages;
 using Client.Scenes;
 using Engine.Animation;
 using Engine.Canvas;
+using Engine.Input;
 using Engine.Sound;
 using Harness;
 using RiziVuder.Data;
@@ -130,6 +131,21 @@ public class BattleHudTests
 
         Assert.Equal("11/12", player.TextOf("mana/value"));
         Assert.Equal(11, player.FindAll("mana/cell").Count); // the cuts between twelve cells
+    }
+
+    [Fact]
+    public void TheHudIsLockedFromTheMomentAFightBegins()
+    {
+        using var player = PaperWindRun.Start();
+        var reserve = player.WaitFor("reserve").Get<Button>()!;
+        player.Game.Loop.Input.Focus(reserve);
+        player.Activate(PaperWindRun.FirstFight, ActivationTriggerType.ContractGroup);
+        player.Game.Step();
+
+        player.Game.Loop.Input.Queue.Add(new KeyPressed(Key.Space));
+        player.Wait(0.5);
+
+        Assert.False(player.Sees("reservePanel"));
     }
 
     [Fact]
