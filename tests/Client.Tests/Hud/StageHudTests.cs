@@ -160,6 +160,17 @@ public class StageHudTests
             Assert.False(player.Sees(text));
             Assert.True(player.CanClick("minimap"));
         }
+
+        // What a popup points at moves when the window is resized.
+        foreach (var (width, (open, text)) in new[] { 1500, 1700, 1900 }.Zip([popups[0], popups[1], popups[4]]))
+        {
+            open();
+            player.WaitFor(text);
+            player.Game.Resize(new Vector2(width, 1080));
+            player.Wait(0.2);
+            Assert.False(player.Sees(text));
+            Assert.True(player.CanClick("minimap"));
+        }
     }
 
     [Fact]

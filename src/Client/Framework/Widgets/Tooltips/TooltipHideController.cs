@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Animation;
 using Engine.Canvas;
 using Engine.Loop;
@@ -35,6 +36,7 @@ public sealed class TooltipHideController : Component
     private AnimationData? _animation;
     private RectTransform? _opener;
     private long _openedFrame;
+    private Vector2 _screenSize;
     private bool _wasPressed;
     private bool _isClosing;
 
@@ -79,6 +81,7 @@ public sealed class TooltipHideController : Component
     {
         _wasPressed = false;
         _opener = Object.Loop.Input.Clicking?.Transform as RectTransform;
+        _screenSize = Object.Loop.Screen.Size;
         _outside.Object.SetActive(false);
         Object.Loop.Input.Pressing += OnPressing;
     }
@@ -87,6 +90,13 @@ public sealed class TooltipHideController : Component
 
     protected override void OnUpdate()
     {
+        if (Object.Loop.Screen.Size != _screenSize)
+        {
+            // What the bubble points at has moved.
+            Close();
+            return;
+        }
+
         var input = Object.Loop.Input;
         if (_wasPressed || (_mode == Mode.Hide && input.WasAnythingPressed && Object.Loop.Time.Frame > _openedFrame && !(input.IsPressed && IsOnOpener)))
         {
