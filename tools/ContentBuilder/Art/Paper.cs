@@ -16,11 +16,16 @@ internal static class Paper
     /// <param name="density">Pixels a unit.</param>
     /// <param name="depth">Strength of the shadows, 1 for a traveller.</param>
     /// <param name="edge">Strength of the light edges.</param>
-    public static Pixels Draw(Drawing drawing, XElement group, float density, float depth, float edge)
+    /// <param name="endsAtBox">Whether nothing is seen beyond the file's box, as in a place. Elsewhere shadows and glows reach over it.</param>
+    public static Pixels Draw(Drawing drawing, XElement group, float density, float depth, float edge, bool endsAtBox = false)
     {
         var sheets = drawing.Sheets(group).Select(element => Sheet.Read(drawing, group, element, depth, edge)).ToList();
         var place = sheets.Aggregate(SKRect.Empty, (all, sheet) => all.IsEmpty ? sheet.Place : SKRect.Union(all, sheet.Place));
-        place.Intersect(drawing.Box);
+        if (endsAtBox)
+        {
+            place.Intersect(drawing.Box);
+        }
+
         using var surface = Pixels.NewSurface(place, density);
         foreach (var sheet in sheets)
         {

@@ -72,7 +72,7 @@ internal sealed class SceneryStep : IContentStep
         var groups = Layers(drawing).AsParallel().AsOrdered().Select(group =>
         {
             var density = drawing.Number(group, "data-scale") ?? 1;
-            var pixels = Paper.Draw(drawing, group, density, drawing.Number(group, "data-shadow") ?? 1, isThing ? NearEdge : FarEdge);
+            var pixels = Paper.Draw(drawing, group, density, drawing.Number(group, "data-shadow") ?? 1, isThing ? NearEdge : FarEdge, endsAtBox: !isThing);
             return (Name: $"{drawing.Name}_{drawing.Id(group)}", Pieces: Pixels.Cut(pixels, density));
         }).ToList();
         if (groups.Count == 0)
