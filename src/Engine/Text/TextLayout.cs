@@ -81,7 +81,7 @@ public sealed class TextLayout : IDisposable
         // A small tolerance, so a measured text fits its own width.
         _width = width + 0.01f;
         Break(assets);
-        if (style.HasTags && FindLonelyWords())
+        if (style.HasTags && FindBetterBreaks())
         {
             ClearLines();
             Break(assets);
@@ -123,28 +123,52 @@ public sealed class TextLayout : IDisposable
         EndLine(_text.Length);
     }
 
-    /// <summary>Looks for paragraphs that end with a single word on its own line. The word before it is to keep it company.</summary>
-    private bool FindLonelyWords()
+    /// <summary>Finds better breaks for paragraphs that read badly when each line is simply filled.</summary>
+    private bool FindBetterBreaks()
     {
-        for (var i = 1; i < _lines.Count; i++)
+        if (_lines.Count < 2 || _lines.Exists(BeginsInsideWord))
         {
-            var (above, last) = (_lines[i - 1], _lines[i]);
-            var isLast = last.End == _text.Length || _text[last.End] == '\n';
-            if (!isLast || above.End != last.Start || _text.AsSpan(last.Start, last.End - last.Start).Trim(' ').Contains(' '))
-            {
-                continue;
-            }
+            return false;
+        }
 
-            var words = _text.AsSpan(above.Start, above.End - above.Start).TrimEnd(' ');
-            var start = above.Start + words.LastIndexOf(' ') + 1;
-            var moved = _carets[last.Start - 1] - _carets[start] + (_size / 2);
-            if (words.Count(' ') >= 2 && moved + last.Width <= _width)
+        var blank = Math.Max(_font.Measure(" ", _hasEvenDigits).Width, _bold.Measure(" ", _hasEvenDigits).Width) * _size;
+        var breaks = new LineBreaks(_width, blank);
+        foreach (var line in _lines)
+        {
+            AddWords(line, breaks);
+            if (line.End == _text.Length || _text[line.End] == '\n')
             {
-                _earlyEnds.Add(start);
+                breaks.Improve(_earlyEnds);
+                breaks = new LineBreaks(_width, blank);
             }
         }
 
         return _earlyEnds.Count > 0;
+    }
+
+    private void AddWords(Line line, LineBreaks breaks)
+    {
+        var end = line.Start + _text.AsSpan(line.Start, line.End - line.Start).TrimEnd(' ').Length;
+        for (var start = line.Start; start < end; start++)
+        {
+            var length = _text.AsSpan(start, end - start).IndexOf(' ');
+            var next = length < 0 ? end : start + length;
+            if (next > start)
+            {
+                var right = next == end ? line.Width : _carets[next];
+                breaks.Add(new LineBreaks.Word(start, right - _carets[start], EndsSentence(next), EndsLine: next == end));
+            }
+
+            start = next;
+        }
+    }
+
+    private bool BeginsInsideWord(Line line) => line.Start > 0 && _text[line.Start - 1] is not (' ' or '\n');
+
+    private bool EndsSentence(int end)
+    {
+        var word = _text.AsSpan(0, end).TrimEnd("»”’)");
+        return word.Length > 0 && word[^1] is '.' or '!' or '?' or '…';
     }
 
     private void PlaceSprite(Picture picture, int at)

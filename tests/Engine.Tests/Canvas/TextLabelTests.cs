@@ -41,19 +41,23 @@ public class TextLabelTests : IDisposable
         Assert.Equal(breaks, label.CaretAt(afterHyphen + 1).Y != label.CaretAt(6).Y);
     }
 
+    /// <summary>The label is just as wide as the filled line.</summary>
     [Theory]
-    [InlineData("one two three four", "four", "three")]
-    [InlineData("one two three four\nnext", "four", "three")]
-    [InlineData("one two", "two", "two")]
-    public void AParagraphDoesNotEndWithALonelyWord(string text, string tooLong, string firstBelow)
+    [InlineData("one two three", "one two three four", "one two|three four")]
+    [InlineData("one two three", "one two three four\nnext", "one two|three four|next")]
+    [InlineData("one", "one two", "one|two")]
+    [InlineData("dived for my glasses", "He dived for my glasses. And for this.", "He dived for|my glasses.|And for this.")]
+    [InlineData("They are good. I once", "They are good. I counted them and lost my place.", "They are good.|I counted them|and lost my place.")]
+    [InlineData("They are good. They", "They are good. They “are”. Yes.", "They are good.|They “are”. Yes.")]
+    [InlineData("one two three", "one two three four five", "one two three|four five")]
+    public void LinesBreakAfterSentencesOrEvenlyWhereFillingThemReadsBadly(string filledLine, string text, string lines)
     {
-        var label = Label(text[..(text.IndexOf(tooLong, StringComparison.Ordinal) + tooLong.Length)]);
-        label.Rect.Width = label.PreferredWidth - 2;
+        var label = Label(filledLine);
+        label.Rect.Width = label.PreferredWidth;
         label.Text = text;
 
-        var below = text.IndexOf(firstBelow, StringComparison.Ordinal);
-        Assert.Equal(label.CaretAt(0).Y, label.CaretAt(below - 2).Y);
-        Assert.NotEqual(label.CaretAt(0).Y, label.CaretAt(below).Y);
+        var laid = string.Concat(text.Select((character, at) => at > 0 && character != '\n' && label.CaretAt(at).Y > label.CaretAt(at - 1).Y ? $"|{character}" : $"{character}"));
+        Assert.Equal(lines, laid.Replace("\n", "").Replace(" |", "|"));
     }
 
     [Fact]
