@@ -6,8 +6,16 @@ namespace Desktop;
 /// <summary>The program's options. All of them are optional.</summary>
 internal sealed record CommandLine
 {
-    public const string Usage =
-        "Options: --data FOLDER, --draw Best|OpenGl|Processor, --listen http://0.0.0.0:5000, --develop yes|no, --seconds N, --screenshot FILE";
+    // One a line, because a message box may not wrap its text.
+    public const string Usage = """
+        Options:
+          --data FOLDER
+          --draw Best|OpenGl|Processor
+          --listen http://0.0.0.0:5000
+          --develop yes|no
+          --seconds N
+          --screenshot FILE
+        """;
 
     /// <summary>The folder that holds the player's saved data.</summary>
     public string DataFolder { get; private init; } = Path.Combine(
