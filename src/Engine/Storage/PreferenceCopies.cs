@@ -36,6 +36,12 @@ internal sealed class PreferenceCopies(string path)
         File.Move(beside, _newest, overwrite: true);
     }
 
+    public void Delete()
+    {
+        File.Delete(_newest);
+        File.Delete(_earlier);
+    }
+
     private static List<(string Key, object Value)>? TryRead(string copy)
     {
         try

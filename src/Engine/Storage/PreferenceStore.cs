@@ -111,6 +111,13 @@ public sealed class PreferenceStore : IDisposable
         return _copying;
     }
 
+    /// <summary>Deletes the copies, which would bring back what was erased on purpose. The next good start makes a new one.</summary>
+    public void DropCopies()
+    {
+        _copying.Wait();
+        _copies.Delete();
+    }
+
     /// <summary>Returns a text as the readable copies have it, the newest first.</summary>
     public IEnumerable<(string Text, DateTime CopyTimeUtc)> ReadCopies(string key) =>
         from copy in _copies.Read()

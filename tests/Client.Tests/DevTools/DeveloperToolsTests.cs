@@ -28,7 +28,8 @@ public class DeveloperToolsTests
     [Fact]
     public void TheStartScreenErasesThePlayerAndChangesTheLanguage()
     {
-        using var player = TestPlayer.Launch(new() { IsDevelopment = true });
+        // The copy must not bring the player back.
+        using var player = TestPlayer.Launch(new() { IsDevelopment = true, PreparePreferences = preferences => preferences.KeepCopy().Wait() });
 
         player.Click("ru");
         player.Click("Erase the player");

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Engine.Storage;
 using Harness;
 using Microsoft.Data.Sqlite;
 using RiziVuder.Data;
@@ -33,21 +34,38 @@ public class DamagedDataTests
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void AnUnreadableSaveIsReplacedByTheCopyOfTheLastGoodStartAndThePlayerIsToldOnce(bool isWholeFile)
+    [InlineData("file", "is damaged")]
+    [InlineData("cut", "The saved game is unreadable")]
+    [InlineData("empty", "The saved game is missing")]
+    [InlineData("blank", "The saved game is not whole")]
+    [InlineData("missing", "The saved game is missing")]
+    public void AnUnreadableSaveIsReplacedByTheCopyOfTheLastGoodStartAndThePlayerIsToldOnce(string damage, string report)
     {
         using var player = TestPlayer.Start(new());
         var game = player.Game;
         var level = game.Logic.State.PlayerState.Level.Value;
-        game.Log.Expect(isWholeFile ? "is damaged" : "The saved game is unreadable");
-        if (!isWholeFile)
+        game.Log.Expect(report);
+        game.Quit();
+        using (var preferences = PreferenceStore.TryOpen(game.PlayerFolder)!)
         {
-            game.Preferences.SetText(StateKey, game.Preferences.GetText(StateKey)[..^100]);
+            switch (damage)
+            {
+                case "cut":
+                    preferences.SetText(StateKey, preferences.GetText(StateKey)[..^100]);
+                    break;
+                case "empty":
+                    preferences.SetText(StateKey, "");
+                    break;
+                case "blank":
+                    preferences.SetText(StateKey, "{}");
+                    break;
+                case "missing":
+                    preferences.Delete(StateKey);
+                    break;
+            }
         }
 
-        game.Quit();
-        if (isWholeFile)
+        if (damage == "file")
         {
             File.WriteAllText(Path.Combine(game.PlayerFolder, "player.db"), "garbage");
         }

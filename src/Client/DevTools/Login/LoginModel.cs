@@ -44,6 +44,7 @@ public sealed class LoginModel : BaseWindowModel<LoginModel>
         _preferences.Delete($"state{_dev.Server}");
         _preferences.Delete("id");
         _preferences.Delete("secret");
+        _preferences.DropCopies();
     }
 
     public void SetLocale(bool isRus)

@@ -120,9 +120,9 @@ public sealed class LogicDataStorage : ILogicStorage
     public PreferenceLoss? Loss { get; private set; }
 
     /// <summary>
-    /// Runs <paramref name="load"/>, which reads the state. A state that is unreadable or not whole is replaced by the newest whole copy,
-    /// and kept under another key. Without any copy a state that is not whole is used all the same, and an unreadable one gives way to a
-    /// new game.
+    /// Runs <paramref name="load"/>, which reads the state. A state that is unreadable or not whole, as that of a new player, is replaced by
+    /// the newest whole copy, and kept under another key. Without any copy a state that is not whole is used all the same, and an unreadable
+    /// one gives way to a new game.
     /// </summary>
     public T LoadOrStartAnew<T>(Func<T> load, Func<T, bool> isWhole)
     {
@@ -202,11 +202,16 @@ public sealed class LogicDataStorage : ILogicStorage
 
     private void Replace(string state, DateTime? copyTimeUtc, string problem)
     {
-        var key = Enumerable.Range(1, int.MaxValue).Select(number => $"{StateKey}.damaged{number}").First(one => !_preferences.Has(one));
-        _preferences.SetText(key, SavedState);
+        var fault = "missing";
+        if (SavedState != "")
+        {
+            var key = Enumerable.Range(1, int.MaxValue).Select(number => $"{StateKey}.damaged{number}").First(one => !_preferences.Has(one));
+            _preferences.SetText(key, SavedState);
+            fault = $"{(problem == "" ? "not whole" : $"unreadable ({problem})")} and was kept as the preference '{key}'";
+        }
+
         _preferences.SetText(StateKey, state);
         Loss = new PreferenceLoss(copyTimeUtc);
-        var outcome = copyTimeUtc == null ? "a new game begins" : $"the copy of {copyTimeUtc:u} was loaded";
-        EngineLog.Error($"The saved game is {(problem == "" ? "not whole" : $"unreadable ({problem})")}; it was kept as the preference '{key}', and {outcome}");
+        EngineLog.Error($"The saved game is {fault}; {(copyTimeUtc == null ? "a new game begins" : $"the copy of {copyTimeUtc:u} was loaded")}");
     }
 }

@@ -101,12 +101,8 @@ public sealed class InitLogicTask : InitSyncTaskBase,
     }
 
     /// <summary>Every player who has begun has units, stages and counters. Damage can make one of them disappear.</summary>
-    private static bool IsWhole(IStateData state)
-    {
-        var hasBegun = state.PlayerState.Level.Value > 0;
-        return state.UnitsState.Units.Any() == hasBegun
-            && (!hasBegun || (state.ExplorerState.Stages.Any() && state.ScorersState.Values.Any()));
-    }
+    private static bool IsWhole(IStateData state) =>
+        state.PlayerState.Level.Value > 0 && state.UnitsState.Units.Any() && state.ExplorerState.Stages.Any() && state.ScorersState.Values.Any();
 
     private void RecordSession(ICommands commands, GamePlatform platform)
     {
