@@ -96,7 +96,7 @@ public class DamagedDataTests
         Assert.False(player.Sees("notice"));
 
         Run("DROP TRIGGER full");
-        player.WaitFor("There is room again*");
+        player.WaitFor("The game can be saved again*");
         Assert.Contains("\"type\":3", player.Game.Preferences.GetText(StateKey));
 
         void Run(string sql)
