@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using Base;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
@@ -33,8 +34,15 @@ internal sealed class ContentRequests(ServerOptions options)
     {
         Files = new DirectoryInfo(_archives).EnumerateFiles("*.zip").ToDictionary(
             file => Path.GetFileNameWithoutExtension(file.Name),
-            file => new Archive { Path = file.Name, Time = new DateTimeOffset(file.LastWriteTimeUtc).ToUnixTimeSeconds(), Size = file.Length }),
+            file => new Archive { Path = file.Name, Time = ReadBuildTime(file), Size = file.Length }),
     };
+
+    // Some packages give all files the same time, but not what is inside an archive.
+    private static long ReadBuildTime(FileInfo file)
+    {
+        using var archive = ZipFile.OpenRead(file.FullName);
+        return new DateTimeOffset(archive.Entries[0].LastWriteTime.DateTime, TimeSpan.Zero).ToUnixTimeSeconds();
+    }
 
     private sealed class Archives
     {

@@ -322,6 +322,8 @@ public sealed class OffscreenGame : IDisposable
             archive.Write(design);
         }
 
+        DesignData.Link(PlayerFolder, _options.Language, File.ReadAllBytes(DesignData.PackagedPath(_options.ContentFolder, _options.Language)));
+
         // Marked as newer than anything the server offers, or the start-up would replace it.
         var fetched = new MetaConfigData();
         fetched.SetTime(_options.Language, new() { Time = long.MaxValue });

@@ -282,7 +282,7 @@ public sealed class StartTests : IDisposable
     [Theory]
     [InlineData("missing")]
     [InlineData("damaged")]
-    [InlineData("older than the game")]
+    [InlineData("from another version of the game")]
     public void AnUnusableArchiveIsReplacedAndTheNewestDownloadedAgain(string fault)
     {
         ServeArchive(5, Newer("42.0.0"));
@@ -296,7 +296,7 @@ public sealed class StartTests : IDisposable
                 File.WriteAllText(LocalArchive, fault);
                 break;
             default:
-                File.SetLastWriteTimeUtc(LocalArchive, DateTime.UnixEpoch);
+                DesignData.Link(_folder, "ru", [.. Packaged, 0]);
                 break;
         }
 

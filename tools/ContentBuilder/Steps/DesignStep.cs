@@ -49,7 +49,8 @@ internal sealed class DesignStep : IContentStep
         using (var zip = new ZipOutputStream(archive) { Password = password })
         {
             zip.SetLevel(9);
-            zip.PutNextEntry(new(name) { AESKeySize = 256, DateTime = DateTime.UnixEpoch.AddYears(10) });
+            // The server offers the archive as new from this time on.
+            zip.PutNextEntry(new(name) { AESKeySize = 256, DateTime = DateTime.UtcNow });
             zip.Write(document);
             zip.CloseEntry();
         }

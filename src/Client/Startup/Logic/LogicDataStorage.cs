@@ -100,6 +100,7 @@ public sealed class LogicDataStorage : ILogicStorage
             try
             {
                 SafeFile.Write(_settings.PathZip, data.Packaged);
+                DesignData.Link(_preferences.Folder, data.Locale, data.Packaged);
             }
             catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
             {

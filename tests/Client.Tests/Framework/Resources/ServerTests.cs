@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Net;
 using System.Net.Http.Headers;
 using Client.Framework.Resources;
@@ -105,6 +106,23 @@ public sealed class ServerTests : IDisposable, ISenderSettings
         await client.PostAsync(ApiUrl + "/files.upload", form, TestContext.Current.CancellationToken);
         var logs = Path.Combine(_folder, "logs");
         Assert.Equal(files, Directory.Exists(logs) ? Directory.GetFiles(logs).Length : 0);
+    }
+
+    [Fact]
+    public async Task ArchivesAreAsNewAsTheirContent()
+    {
+        var built = new DateTimeOffset(2026, 5, 4, 3, 2, 0, TimeSpan.Zero);
+        var path = Path.Combine(Directory.CreateDirectory(Path.Combine(_content.Folder, "Content")).FullName, "content_ru.zip");
+        using (var archive = ZipFile.Open(path, ZipArchiveMode.Create))
+        {
+            archive.CreateEntry("tmp/content_ru.json").LastWriteTime = built;
+        }
+
+        File.SetLastWriteTimeUtc(path, DateTime.UnixEpoch);
+
+        using var client = new HttpClient();
+        var offer = await client.GetStringAsync(_server.Address + "data/1.4.2/config.json", TestContext.Current.CancellationToken);
+        Assert.Contains($"\"Time\":{built.ToUnixTimeSeconds()}", offer);
     }
 
     [Theory]
