@@ -12,6 +12,11 @@ internal sealed class LogRequests(string dataFolder, SharedKeys keys)
     // In characters of up to three bytes each; a whole file name is limited to 255 bytes.
     private const int LongestName = 60;
 
+    private const long MostBytes = 50_000_000;
+
+    // What even an empty file takes.
+    private const int SmallestFile = 4096;
+
     private readonly string _folder = Path.Combine(dataFolder, "logs");
 
     public void Map(WebApplication application)
@@ -23,8 +28,12 @@ internal sealed class LogRequests(string dataFolder, SharedKeys keys)
                 return "The file is missing";
             }
 
-            await using var target = Create(file.FileName);
-            await file.CopyToAsync(target, context.RequestAborted);
+            await using (var target = Create(file.FileName))
+            {
+                await file.CopyToAsync(target, context.RequestAborted);
+            }
+
+            DeleteOldest();
             return null;
         }));
         application.MapPost("/api/chat.postMessage", context => Take(context, async form =>
@@ -34,8 +43,12 @@ internal sealed class LogRequests(string dataFolder, SharedKeys keys)
                 return "The text is missing";
             }
 
-            await using var target = Create("message.txt");
-            await target.WriteAsync(Encoding.UTF8.GetBytes(text), context.RequestAborted);
+            await using (var target = Create("message.txt"))
+            {
+                await target.WriteAsync(Encoding.UTF8.GetBytes(text), context.RequestAborted);
+            }
+
+            DeleteOldest();
             return null;
         }));
     }
@@ -74,5 +87,18 @@ internal sealed class LogRequests(string dataFolder, SharedKeys keys)
         Directory.CreateDirectory(_folder);
         var safe = string.Concat(name.Select(letter => char.IsLetterOrDigit(letter) || letter is '.' or '-' or '_' ? letter : '_'));
         return new FileStream(Path.Combine(_folder, $"{DateTime.UtcNow:yyyy-MM-dd-HH-mm-ss}-{Guid.NewGuid():N}-{safe[^Math.Min(safe.Length, LongestName)..]}"), FileMode.CreateNew);
+    }
+
+    private void DeleteOldest()
+    {
+        long bytes = 0;
+        foreach (var file in new DirectoryInfo(_folder).GetFiles().OrderByDescending(file => file.LastWriteTimeUtc))
+        {
+            bytes += file.Length + SmallestFile;
+            if (bytes > MostBytes)
+            {
+                file.Delete();
+            }
+        }
     }
 }

@@ -48,7 +48,6 @@ internal sealed class PlayerRequests(PlayerStore players, SharedKeys keys)
 
     private static async Task Reply(HttpContext context, Func<PlayerRequest, Answer> answer)
     {
-        // Otherwise a web page open in the player's browser could post here too.
         if (!context.Request.HasJsonContentType())
         {
             throw new BadHttpRequestException("JSON is expected");

@@ -8,6 +8,10 @@ internal sealed class PlayerStore : IDisposable
     private const int Corrupt = 11;
     private const int NotADatabase = 26;
 
+    // A game may report the same error for hours.
+    private const int MostNotes = 1000;
+    private const int LongestText = 20_000;
+
     private readonly Lock _lock = new();
     private readonly SqliteConnection _database;
 
@@ -43,9 +47,17 @@ internal sealed class PlayerStore : IDisposable
 
     public void Save(string id, string state) => Run("UPDATE accounts SET state = $1, saved = CURRENT_TIMESTAMP WHERE id = $0", id, state);
 
-    public void AddError(string? player, string message, string? stack) => Run("INSERT INTO errors (player, message, stack) VALUES ($0, $1, $2)", player, message, stack);
+    public void AddError(string? player, string message, string? stack)
+    {
+        Run("INSERT INTO errors (player, message, stack) VALUES ($0, $1, $2)", Shorten(player), Shorten(message), Shorten(stack));
+        Run("DELETE FROM errors WHERE rowid <= last_insert_rowid() - $0", MostNotes);
+    }
 
-    public void AddRating(string? player, int stars, string? message) => Run("INSERT INTO ratings (player, stars, message) VALUES ($0, $1, $2)", player, stars, message);
+    public void AddRating(string? player, int stars, string? message)
+    {
+        Run("INSERT INTO ratings (player, stars, message) VALUES ($0, $1, $2)", Shorten(player), stars, Shorten(message));
+        Run("DELETE FROM ratings WHERE rowid <= last_insert_rowid() - $0", MostNotes);
+    }
 
     public void Dispose()
     {
@@ -54,6 +66,8 @@ internal sealed class PlayerStore : IDisposable
             _database.Dispose();
         }
     }
+
+    private static string? Shorten(string? text) => text is { Length: > LongestText } ? text[..LongestText] : text;
 
     private void Open()
     {

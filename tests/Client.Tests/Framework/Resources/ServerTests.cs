@@ -30,6 +30,8 @@ public sealed class ServerTests : IDisposable, ISenderSettings
 
     public string ApiUrl { get; private set; }
 
+    private string Logs => Path.Combine(_folder, "logs");
+
     public int CountTryes => 3;
 
     public void Dispose()
@@ -97,15 +99,25 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     }
 
     [Theory]
-    [InlineData("letter", 1)]
-    [InlineData("guess", 0)]
-    public async Task LogUploadsRequireTheToken(string token, int files)
+    [InlineData("letter", "", 1)]
+    [InlineData("guess", "", 0)]
+    [InlineData("letter", "http://somewhere.test", 0)]
+    [InlineData("letter", "null", 0)]
+    public async Task LogUploadsRequireTheTokenAndAreRefusedToWebPages(string token, string origin, int files)
     {
-        using var client = new HttpClient();
-        using var form = new MultipartFormDataContent { { new StringContent(token), "token" }, { new ByteArrayContent([1, 2, 3]), "file", "../../" + new string('灯', 200) } };
-        await client.PostAsync(ApiUrl + "/files.upload", form, TestContext.Current.CancellationToken);
-        var logs = Path.Combine(_folder, "logs");
-        Assert.Equal(files, Directory.Exists(logs) ? Directory.GetFiles(logs).Length : 0);
+        await Upload(token, [1, 2, 3], origin);
+        Assert.Equal(files, Directory.Exists(Logs) ? Directory.GetFiles(Logs).Length : 0);
+    }
+
+    [Fact]
+    public async Task TheOldestLogsGiveWayToNewOnes()
+    {
+        for (byte number = 0; number < 4; number++)
+        {
+            await Upload("letter", [number, .. new byte[20_000_000]]);
+        }
+
+        Assert.Equal([2, 3], Directory.GetFiles(Logs).Select(path => (int)File.ReadAllBytes(path)[0]).Order());
     }
 
     [Fact]
@@ -159,6 +171,18 @@ public sealed class ServerTests : IDisposable, ISenderSettings
 
         Assert.True(first.HasError);
         _run.PlayUntil(() => answer != null);
+    }
+
+    private async Task Upload(string token, byte[] log, string origin = "")
+    {
+        using var client = new HttpClient();
+        if (origin != "")
+        {
+            client.DefaultRequestHeaders.Add("Origin", origin);
+        }
+
+        using var form = new MultipartFormDataContent { { new StringContent(token), "token" }, { new ByteArrayContent(log), "file", "../../" + new string('灯', 200) } };
+        await client.PostAsync(ApiUrl + "/files.upload", form, TestContext.Current.CancellationToken);
     }
 
     private void StopServer() => _server.DisposeAsync().AsTask().Wait();
