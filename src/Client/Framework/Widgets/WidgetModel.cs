@@ -25,6 +25,9 @@ public sealed class WidgetModel(IGuiService gui, ITransactionService transaction
     /// <summary>The device's time in UTC Unix seconds.</summary>
     public long CurrentTime => environment.Now;
 
+    /// <summary>The same with fractions of a second.</summary>
+    public double ExactTime => (environment.Clock.GetUtcNow() - DateTimeOffset.UnixEpoch).TotalSeconds;
+
     public void GoTo(WindowElement element) => Find(element).Open();
 
     /// <inheritdoc cref="IGuiService.Prepare"/>

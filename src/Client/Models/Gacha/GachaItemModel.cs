@@ -3,6 +3,7 @@ using Client.Framework.Widgets;
 using Engine.Loop;
 using RiziVuder.Logic.Static;
 using Systems.Common;
+using TurnBasedLogic.Core;
 
 namespace Client.Models;
 
@@ -15,11 +16,11 @@ public sealed class GachaItemModel : IGachaItemModel, IDisposable
     private readonly Countdown _untilFree;
     private readonly Countdown _untilEnd;
 
-    public GachaItemModel(int id, ModelHelper helper, GameLoop loop)
+    public GachaItemModel(int id, ModelHelper helper, GameLoop loop, HostEnvironment environment)
     {
         _helper = helper;
-        _untilFree = new Countdown(loop, InvokeRefresh);
-        _untilEnd = new Countdown(loop, InvokeRefresh);
+        _untilFree = new Countdown(loop, environment, InvokeRefresh);
+        _untilEnd = new Countdown(loop, environment, InvokeRefresh);
         Static = helper.Static.InventoryStatic.GachaItems[id];
         InvokeRefresh();
         helper.Update += RefreshChangedPrice;
@@ -80,10 +81,10 @@ public sealed class GachaItemModel : IGachaItemModel, IDisposable
         _untilEnd.Dispose();
     }
 
-    // The countdown alone can miss the free draw: it may end just before the daily reset runs, and it pauses while the machine sleeps.
+    // The countdown alone can miss the free draw: it may end just before the daily reset runs.
     private void RefreshChangedPrice()
     {
-        if (One != null && GetPrice(Static.Prices1) != One)
+        if (One != null && (GetPrice(Static.Prices1) != One || _untilFree.IsTooLong))
         {
             InvokeRefresh();
         }
@@ -99,16 +100,23 @@ public sealed class GachaItemModel : IGachaItemModel, IDisposable
 
     private IObservableValue<long?> BalanceOf(IPrice price) => _helper.State.ScorersState.GetValuesProperty(_helper.GetMoney(price.MoneyType).ScorerId);
 
-    /// <summary>Counts real seconds down to 0 and then calls back. Setting it while it runs only changes the count.</summary>
-    private sealed class Countdown(GameLoop loop, Action finished) : IDisposable
+    /// <summary>Counts down to 0 by the wall clock and then calls back. Setting it while it runs only changes the count.</summary>
+    private sealed class Countdown(GameLoop loop, HostEnvironment environment, Action finished) : IDisposable
     {
         private Routine? _routine;
+        private long _end;
+        private int _length;
 
-        public int Seconds { get; private set; }
+        /// <summary>Without the second that is running.</summary>
+        public int Seconds => (int)Math.Max(0, _end - environment.Now - 1);
+
+        /// <summary>Whether the clock was put back since the start.</summary>
+        public bool IsTooLong => _end - environment.Now > _length;
 
         public void Set(int seconds)
         {
-            Seconds = seconds;
+            _length = seconds;
+            _end = environment.Now + seconds;
             if (seconds > 0)
             {
                 _routine ??= loop.Start(Run());
@@ -119,9 +127,8 @@ public sealed class GachaItemModel : IGachaItemModel, IDisposable
 
         private IEnumerator<Wait?> Run()
         {
-            while (Seconds > 0)
+            while (environment.Now < _end)
             {
-                Seconds--;
                 yield return Wait.RealSeconds(1);
             }
 

@@ -1,13 +1,14 @@
 using Engine.Loop;
 using RiziVuder.Data;
+using TurnBasedLogic.Core;
 
 namespace Client.Models;
 
 /// <summary>Owns the model of every gacha.</summary>
-public sealed class GachaModel(ModelHelper helper, GameLoop loop) : IGachaModel, IDisposable
+public sealed class GachaModel(ModelHelper helper, GameLoop loop, HostEnvironment environment) : IGachaModel, IDisposable
 {
     private readonly Dictionary<int, GachaItemModel> _gachaItems =
-        helper.Static.InventoryStatic.GachaItems.Keys.ToDictionary(id => id, id => new GachaItemModel(id, helper, loop));
+        helper.Static.InventoryStatic.GachaItems.Keys.ToDictionary(id => id, id => new GachaItemModel(id, helper, loop, environment));
 
     public IEnumerable<int> AvailableItems => _gachaItems.Where(gacha => gacha.Value.State.Value != GachaState.Disable).Select(gacha => gacha.Key);
 

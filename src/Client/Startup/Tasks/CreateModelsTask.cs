@@ -40,7 +40,7 @@ public sealed class CreateModelsTask : InitSyncTaskBase, IDependedCondtionContex
         Register<IUnitsModel>(Units, priority: 3);
         Register<ITasksModel>(new TasksModel(helper), priority: 3);
         Register<IGoodsModel>(new GoodsModel(helper), priority: 3);
-        Register<IGachaModel>(new GachaModel(helper, loop), priority: 3);
+        Register<IGachaModel>(new GachaModel(helper, loop, environment), priority: 3);
         Register<IChestsModel>(new ChestsModel(helper), priority: 3);
     }
 

@@ -155,6 +155,20 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(["countdown"], _gallery.Events);
     }
 
+    // Without frames, as while the computer sleeps.
+    [Theory]
+    [InlineData(5, "20 h")]
+    [InlineData(-100, "1 d 1 h")]
+    public void ATimerFollowsTheClockButIsNeverLongerThanAtItsStart(int hours, string text)
+    {
+        var timer = _gallery.Get<TimeComponent>("day");
+
+        _player.Game.Clock.Advance(TimeSpan.FromHours(hours));
+        _player.Wait(0.1);
+
+        Assert.Equal(text, timer.Object.GetInChildren<LogicTextComponent>()!.text);
+    }
+
     [Fact]
     public void DropsStarsAndBadgesShowTheirValues()
     {

@@ -4,7 +4,9 @@ using Engine.Templates;
 
 namespace Client.Framework.Widgets;
 
-/// <summary>A countdown in real time, with an optional progress bar and the cost of finishing it now.</summary>
+/// <summary>
+/// A countdown by the wall clock, which also moves while the computer sleeps, with an optional progress bar and the cost of finishing it now.
+/// </summary>
 public sealed class TimeComponent : BaseWidgetComponent
 {
     private readonly LogicTextComponent? _timer = null;
@@ -18,14 +20,12 @@ public sealed class TimeComponent : BaseWidgetComponent
     private readonly bool _loop = false;
     private readonly TemplateEvent _onFinishTime = new();
 
-    private double _endRealSeconds;
+    private double _endTime;
     private float _duration;
     private bool _isRunning;
     private int? _shownSeconds;
     private Func<int, float>? _getSpeedCost;
     private Action? _finishTimeCallback;
-
-    private double RealSeconds => Object.Loop.Time.RealSeconds;
 
     public void SetDuration(float duration, Action? finishTimeCallback = null) => SetTime(Model.CurrentTime, duration, finishTimeCallback);
 
@@ -52,7 +52,7 @@ public sealed class TimeComponent : BaseWidgetComponent
         }
 
         _isRunning = true;
-        _endRealSeconds = RealSeconds + duration - elapsed;
+        _endTime = Model.ExactTime + duration - elapsed;
         _shownSeconds = null;
         Show(duration - elapsed);
     }
@@ -80,13 +80,16 @@ public sealed class TimeComponent : BaseWidgetComponent
             return;
         }
 
-        if (_loop && RealSeconds >= _endRealSeconds)
+        var now = Model.ExactTime;
+        // The clock may have been put back.
+        _endTime = Math.Min(_endTime, now + _duration);
+        if (_loop && now >= _endTime)
         {
-            _endRealSeconds = RealSeconds + _duration;
+            _endTime = now + _duration;
         }
 
-        Show(Math.Max(0, _endRealSeconds - RealSeconds));
-        if (RealSeconds >= _endRealSeconds)
+        Show(Math.Max(0, _endTime - now));
+        if (now >= _endTime)
         {
             FinishTime();
         }
