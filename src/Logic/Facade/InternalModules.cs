@@ -50,7 +50,7 @@ public sealed class InternalModules
         ShopModule = ShopModule.CreateClient(scorers, shop, logics.ShopLogic, logics.DropLogic, formulas, impacts, conditions, data);
         StartSessionModule = StartSessionModule.CreateClient(
             battle, player, units, explorer, settings, shop, tasks, logics.TechnicalLogic, logics.BattleLogic, logics.ShopLogic, logics.ExplorerLogic,
-            formulas, impacts, data);
+            formulas, impacts, data, inventory);
         StorageModule = StorageModule.CreateClient(scorers, inventory);
         TasksModule = TasksModule.CreateClient(tasks, logics.ScorersLogic, logics.DropLogic, formulas, impacts);
         UnitProgressModule = UnitProgressModule.CreateClient(units, scorers, battle, player, formulas, impacts);

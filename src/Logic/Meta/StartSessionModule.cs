@@ -3,6 +3,7 @@ using RiziVuder.Data;
 using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.AdditionalLogic;
 using RiziVuder.Logic.State;
+using RiziVuder.Logic.Static;
 using TurnBasedLogic.Core;
 using TurnBasedLogic.Core.Collections;
 
@@ -23,7 +24,8 @@ public sealed class StartSessionModule(
     ExplorerLogic explorerLogic,
     FormulaController formula,
     ImpactController impact,
-    LogicData data)
+    LogicData data,
+    InventoryAccessor inventory)
 {
     public static StartSessionModule CreateClient(
         BattleAccessor battle,
@@ -39,8 +41,9 @@ public sealed class StartSessionModule(
         ExplorerLogic explorerLogic,
         FormulaController formula,
         ImpactController impact,
-        LogicData data) =>
-        new(battle, player, units, explorer, settings, shop, tasks, technical, shopLogic, explorerLogic, formula, impact, data);
+        LogicData data,
+        InventoryAccessor inventory) =>
+        new(battle, player, units, explorer, settings, shop, tasks, technical, shopLogic, explorerLogic, formula, impact, data, inventory);
 
     [PreExecuteCommand]
     public void SetAccessors() => technical.SetAccessors();
@@ -55,6 +58,7 @@ public sealed class StartSessionModule(
         }
 
         KeepUpWithDesign(now, removesUnknown: false);
+        LimitWaits(now);
         player.State.LastLoginTime = now.ToString(CultureInfo.InvariantCulture);
     }
 
@@ -139,7 +143,7 @@ public sealed class StartSessionModule(
         foreach (var (taskId, task) in tasks.Static.Tasks)
         {
             var record = tasks.CreateAchievementData(taskId);
-            var duration = (long)formula.Calculate(task.Time, formula.EmptyContext);
+            var duration = GetSeconds(task.Time);
             if (duration >= 1)
             {
                 record.FinishTime = now + duration;
@@ -151,6 +155,37 @@ public sealed class StartSessionModule(
         settings.State.CurrentVersion = version;
         settings.State.Build = settings.Settings.Builds.FirstOrDefault(build => build.Value.Version == version).Key;
     }
+
+    /// <summary>No wait lasts longer than its whole length, even if the clock was ahead when it began.</summary>
+    private void LimitWaits(long now)
+    {
+        foreach (var (groupId, group) in shop.State.Groups)
+        {
+            if (shop.Static.GoodGroups.TryGetValue(groupId, out var design) && design.Period > 0)
+            {
+                group.FinishTime = Math.Min(group.FinishTime, now + design.Period);
+            }
+        }
+
+        foreach (var (taskId, record) in tasks.State.Tasks)
+        {
+            if (record.FinishTime > now && tasks.Static.Tasks.TryGetValue(taskId, out var task))
+            {
+                record.FinishTime = Math.Min(record.FinishTime, now + GetSeconds(task.Time));
+            }
+        }
+
+        if (inventory.State.ChestProgress is { } progress && inventory.State.Chests.TryGetValue(progress.Id, out var chest))
+        {
+            var latest = now + GetSeconds(inventory.Static.Inventories.GetValueOrDefault(chest.ItemId)?.Time);
+            if (progress.FinishTime > latest)
+            {
+                inventory.State.ChestProgress = inventory.Factory.CreateChestProgress(progress.Id, latest);
+            }
+        }
+    }
+
+    private long GetSeconds(IFormula? duration) => (long)formula.Calculate(duration, formula.EmptyContext);
 
     /// <summary>Scripts and screens expect a record of every task and shop group in the design data.</summary>
     private void KeepUpWithDesign(long now, bool removesUnknown)

@@ -10,6 +10,8 @@ public sealed class MetaTimerTests
 {
     private const int Bell = 111;
     private const int WishingLantern = 7001;
+    private const int DayOfLastChange = 5040, WishesToday = 5045;
+    private const int Day = 24 * 60 * 60;
 
     [Theory]
     [InlineData(true)]
@@ -98,6 +100,48 @@ public sealed class MetaTimerTests
         Assert.Equal([WishingLantern], timed.Keys);
         game.Step(11);
         Assert.Empty(timed.Keys);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AfterASessionWithTheClockAheadTheDayFollowsItAndNoWaitIsLongerThanItsLength(bool isPutBackWhileRunning)
+    {
+        using var game = OffscreenGame.Start(new(NamedPlayer.Midgame) { PrepareState = saved => saved.Send(commands => commands.AddAllEquipments()) });
+        game.Run(1.1);
+        game.Restart(after: TimeSpan.FromDays(10));
+        game.Run(1.1);
+        game.Loop.Enter(() =>
+        {
+            game.Logic.Commands.Drop(WishingLantern, GachaCountType.One);
+            game.Logic.Commands.StartHackChest(game.Logic.State.InventoryState.Chests.Last().Key);
+        });
+        UseTry(game);
+        var wholeWait = game.Logic.State.InventoryState.ChestProgress.Value!.FinishTime - Now();
+
+        game.Clock.Advance(TimeSpan.FromDays(-10));
+        if (!isPutBackWhileRunning)
+        {
+            game.Restart();
+        }
+
+        game.Run(2.2);
+
+        // Nothing is given again.
+        Assert.Equal((Now() / Day, 1, 2), (Counter(DayOfLastChange), Counter(WishesToday), TriesLeft(game)));
+        Assert.InRange(game.Services.Resolve<IGachaModel>().Get(WishingLantern).Seconds, 1, game.Services.Resolve<ITimeModel>().DailySeconds + 2);
+        Assert.InRange(game.Logic.State.InventoryState.ChestProgress.Value!.FinishTime - Now(), 1, wholeWait);
+        Assert.All(game.Logic.State.ShopState.Groups, group =>
+            Assert.InRange(group.Value.FinishTime.Value, 0, Now() + game.Logic.Static.ShopStatic.GoodGroups[group.Key].Period));
+        Assert.All(game.Logic.Static.ExplorerStatic.Stages.Keys, stage =>
+            Assert.InRange(game.Services.Resolve<IStagesModel>().GetStage(stage).FinishTime, 0, game.Services.Resolve<ITimeModel>().NextDay));
+
+        game.Clock.AdvanceToMidnight();
+        game.Run(1.1);
+        Assert.Equal((Now() / Day, 0, 3), (Counter(DayOfLastChange), Counter(WishesToday), TriesLeft(game)));
+
+        long Now() => game.Clock.GetUtcNow().ToUnixTimeSeconds();
+        long Counter(int id) => game.Logic.State.ScorersState.Values[id];
     }
 
     private static void StartChest(ContentGame game)

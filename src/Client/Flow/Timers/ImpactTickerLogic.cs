@@ -14,6 +14,7 @@ public sealed class ImpactTickerLogic : ITimeModel, IDisposable
     private readonly IClientLogicContext _context;
     private readonly HostEnvironment _environment;
     private readonly IDisposable _routine;
+    private long _time;
 
     public ImpactTickerLogic(IUpdateProvider provider, IClientLogicContext context, HostEnvironment environment)
     {
@@ -55,10 +56,13 @@ public sealed class ImpactTickerLogic : ITimeModel, IDisposable
     private void UpdateDaily()
     {
         var now = _environment.Now;
-        if (DailyReset.IsDue(_context, now))
+        // The clock can also be put back while the game runs.
+        if (DailyReset.IsDue(_context, now) || now < _time)
         {
             DailyReset.StartSession(_context, now);
         }
+
+        _time = now;
     }
 
     private void UpdateGacha()
