@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Battle;
 using Client.Explorer;
 using Client.Flow;
 using Client.Framework.Windows;
@@ -50,6 +51,26 @@ public class StageHudTests
         player.Click("exit");
         Assert.True(HasControl);
         Assert.Equal(place, PinInRoom(player, "kite_loft"), 1f);
+    }
+
+    [Fact]
+    public void AGuestOfWhomThePlayerHoldsShardsShowsNoExperience()
+    {
+        const int TetheredDocks = 122, PelloOnTheQuay = 1220101, Pello = 1908;
+        using var player = Start(
+            new() { DownloadsBundles = true, PrepareState = game => game.Send(commands => commands.AddUnitShards(Pello, 3)) },
+            TetheredDocks);
+        player.Activate(PelloOnTheQuay);
+        player.Wait(3);
+        player.ClickOutside();
+        foreach (var traveller in Team)
+        {
+            player.OpenPanel(traveller);
+            Assert.Equal(traveller.GetId() != Pello, player.Sees("explorerUnit/experience"));
+            player.ClickOutside();
+        }
+
+        Assert.Contains(Team, traveller => traveller.GetId() == Pello);
     }
 
     [Fact]

@@ -40,7 +40,7 @@ public sealed class ExplorerModel : BaseWindowModel<ExplorerModel>
     /// <summary>Where the popup that was asked for last points, in canvas units from the centre of the screen.</summary>
     public Vector3 Point { get; private set; }
 
-    /// <summary>The experience with which the unit in the panel began the run.</summary>
+    /// <summary>The experience with which the unit in the panel began the run; null for a guest.</summary>
     public ExpData? Old { get; private set; }
 
     [Inject]
@@ -50,7 +50,8 @@ public sealed class ExplorerModel : BaseWindowModel<ExplorerModel>
         _isPopupOpen = false;
         Battle = null;
         _startExp.Clear();
-        foreach (var unit in context.State.UnitsState.Units)
+        // A record without a level only counts the shards of somebody who can still be met as a guest.
+        foreach (var unit in context.State.UnitsState.Units.Where(unit => unit.Level.Value > 0))
         {
             _startExp[unit.Id] = new ExpData(unit.Exp.Value, unit.Level.Value);
         }
