@@ -39,6 +39,8 @@ internal sealed class Spender(TestPlayer player, Navigator navigator)
 
     private void Shop()
     {
+        // The shop opens at the chests while one of them waits.
+        navigator.TryClick("Marfa’s Counter");
         if (Count("ink") < LowInk)
         {
             navigator.TryPay("niche-good/price");

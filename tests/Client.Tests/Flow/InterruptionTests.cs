@@ -77,7 +77,7 @@ public sealed class InterruptionTests
     public void PurchaseIsKeptAndTheGoodStaysSold(Ending ending)
     {
         using var player = Start(Shopper.Rich(), ending);
-        player.Click("shop");
+        player.Follow("shop group-tab");
         player.PointOf("niche-good/price");
         var before = player.Saved();
         var promised = player.Shown("niche-good", player.PriceOf("niche-good/price"));
@@ -85,7 +85,7 @@ public sealed class InterruptionTests
 
         Interrupt(player, ending);
 
-        player.Click("shop");
+        player.Follow("shop group-tab");
         player.WaitFor("shop_sold");
         Assert.Equal(promised, player.ChangeSince(before));
     }

@@ -93,7 +93,7 @@ public sealed class WidgetModel(IGuiService gui, ITransactionService transaction
         WindowElement.Map => To<MapModel>(),
         WindowElement.Zone => new(() => transaction.Execute(new OpenSelectionScenario(), null), way => transaction.Execute(new PrepareSelectionScenario(way), null)),
         WindowElement.Lobby => new(Home, _ => { }),
-        WindowElement.Shop => To<ShopModel>(),
+        WindowElement.Shop => To<ShopModel>(model => model.SelectNews()),
         WindowElement.Achievements => To<AchievementViewModel>(),
         WindowElement.TutroialTask => To<DailyTaskModel>(model => model.Init(TaskType.TutorialTask)),
         WindowElement.DailyTask => To<DailyTaskModel>(model => model.Init(TaskType.DailyTask)),

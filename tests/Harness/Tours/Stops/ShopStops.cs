@@ -21,7 +21,8 @@ internal static class ShopStops
     {
         var player = tour.Start(new(NamedPlayer.Midgame));
         SetMoney(player, 0);
-        tour.Visit("counter", "shop", wayOut: null);
+        player.Click("shop");
+        tour.Visit("counter", "group-tab", wayOut: null);
         tour.Visit("money-needed", "niche-good/price");
         SetMoney(player, Plenty);
         player.Click("group-tab", index: 1);

@@ -24,6 +24,13 @@ public sealed class GachaResultScenario(int id, GachaCountType count) : Purchase
 
     protected override IEnumerator<Wait?> Run()
     {
+        // The gacha may have closed while the player was asked whether to pay.
+        _gachas.RefreshPrice(id);
+        if (_gachas.Get(id).State.Value == GachaState.Disable)
+        {
+            yield break;
+        }
+
         Drop.Refresh();
         var old = GachaResultModel.OwnedUnits(Context.State).ToList();
         Context.Commands.Drop(id, count);

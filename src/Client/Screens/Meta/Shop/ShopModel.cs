@@ -1,8 +1,10 @@
 using Base;
 using Client.Framework.App;
+using Client.Framework.Widgets;
 using Client.Framework.Windows;
 using Client.Models;
 using RiziVuder.Logic;
+using Systems.Counters.Core;
 
 namespace Client.Screens.Meta;
 
@@ -35,6 +37,7 @@ public sealed class ShopModel : BaseWindowModel<ShopModel>, IShopViewModel, ICon
     private IClientLogicContext _context = null!;
     private ITransactionService _transaction = null!;
     private IGoodsModel _goods = null!;
+    private ICounterHandler _counters = null!;
 
     /// <summary>Raised after a good was bought, while the drop calculator holds its gains.</summary>
     public event Action? GetDrop;
@@ -44,11 +47,12 @@ public sealed class ShopModel : BaseWindowModel<ShopModel>, IShopViewModel, ICon
     public Action? Refresh { get; set; }
 
     [Inject]
-    public void Init(IClientLogicContext context, ITransactionService transaction, IGoodsModel goods)
+    public void Init(IClientLogicContext context, ITransactionService transaction, IGoodsModel goods, ICounterHandler counters)
     {
         _context = context;
         _transaction = transaction;
         _goods = goods;
+        _counters = counters;
         // Goods may have become visible since the last visit.
         goods.RefreshGroups();
         CurrentGroupId.Value = context.State.ShopState.Groups.Keys.FirstOrDefault(OffersTab);
@@ -66,6 +70,9 @@ public sealed class ShopModel : BaseWindowModel<ShopModel>, IShopViewModel, ICon
         CurrentGroupId.Value = id;
         Refresh?.Invoke();
     }
+
+    /// <summary>Opens the tab that the signs outside speak of: the chests, or a shelf with something free. Without any, the open tab stays.</summary>
+    public void SelectNews() => Select(_context.State.ShopState.Groups.Keys.Prepend(ChestsTab).FirstOrDefault(HasBadge, CurrentGroupId.Value));
 
     public void Buy(int slotId) => _transaction.Execute(new BuyGoodScenario(CurrentGroupId.Value, slotId), _ =>
     {
@@ -94,6 +101,12 @@ public sealed class ShopModel : BaseWindowModel<ShopModel>, IShopViewModel, ICon
     {
         base.Dispose();
         Refresh = null;
+    }
+
+    private bool HasBadge(int tab)
+    {
+        var node = tab == ChestsTab ? $"{CounterNodeId.Chest}" : $"{tab}";
+        return _counters.GetNotification(CounterCreator.Builder.AddNode($"{CounterNodeId.ShopContainer}").AddNode(node).Build()).Value > 0;
     }
 
     private void RebuildTab() => CurrentGroupId.Publish(CurrentGroupId.Value);

@@ -112,6 +112,7 @@ public sealed class ShopTests
             },
         });
         player.Click("shop");
+        player.PointOf("niche-good/price");
         player.Click("shop_chests");
         player.WaitFor("shop_no_chests");
         player.Send(commands => Array.ForEach([SmallChestGood, SmallChestGood], commands.BuyNoGroup));
@@ -138,8 +139,14 @@ public sealed class ShopTests
         player.Click("back");
         player.Wait(2);
         Assert.StartsWith("2 min", player.TextOf("chest-time/waiting"));
+        player.Click("shop");
+        player.PointOf("niche-good/price");
+        player.Click("back");
         player.Game.Clock.Advance(TimeSpan.FromMinutes(3));
         player.WaitFor("chest_ready");
+
+        player.Click("shop");
+        player.PointOf("chest_open");
     }
 
     [Fact]
@@ -211,7 +218,7 @@ public sealed class ShopTests
     public void MidnightRestocksTheOpenShelfForNothing()
     {
         using var player = TestPlayer.Start(Shopper.Rich());
-        player.Click("shop");
+        player.Follow("shop group-tab");
         player.Click("niche-good/price");
         player.WaitFor("shop_sold");
         var before = player.Saved();

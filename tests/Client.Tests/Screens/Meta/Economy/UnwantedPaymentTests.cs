@@ -1,11 +1,15 @@
+using System.Text.Json.Nodes;
 using Client.Screens.Meta;
 using Harness;
+using RiziVuder.Data;
 
 namespace Client.Tests.Screens.Meta;
 
 /// <summary>Nothing is paid unasked or without the money, in any window between runs. An error in the log fails these tests too.</summary>
 public sealed class UnwantedPaymentTests
 {
+    private const int WishesToday = 5045;
+
     private static readonly GameOptions WithLostThings = Shopper.Rich() with
     {
         PrepareDesign = design => design["gacha"]![$"{Shopper.LostThings}"]!.AsObject().Remove("availability"),
@@ -15,7 +19,7 @@ public sealed class UnwantedPaymentTests
     [
         ("chest result", player => player.Follow("shop shop_chests chest_open")),
         ("chests", player => player.Follow("shop shop_chests chest_unlock")),
-        ("shelf", player => player.Follow("shop")),
+        ("shelf", player => player.Follow("shop group-tab")),
         ("offers tab", player => player.Follow("shop shop_offers")),
         ("offer", player => player.Navigate(widgets => widgets.ShowOffer(Shopper.TravellersKit))),
         ("offer result", player => player.Follow("shop shop_offers leaflet/price")),
@@ -74,7 +78,8 @@ public sealed class UnwantedPaymentTests
     [Fact]
     public void AClickThatWasMeantForTheHallBuysNothingInTheShop()
     {
-        using var player = TestPlayer.Start(Shopper.Rich());
+        // A beginner holds no chests, at which the shop would open.
+        using var player = TestPlayer.Start(Shopper.Rich(NamedPlayer.Beginner));
         player.Click("shop");
         var point = player.PointOf("restock-price");
         player.Click("back");
@@ -92,6 +97,39 @@ public sealed class UnwantedPaymentTests
         Assert.Equal("gem -5", player.ChangeSince(before));
     }
 
+    /// <summary>What was offered when the question opened may be free, or gone, when it is answered.</summary>
+    [Fact]
+    public void AYesAfterMidnightBuysOnlyWhatIsStillForSale()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich() with
+        {
+            PrepareDesign = design => design["gacha"]![$"{Shopper.LostThings}"]!["availability"] = JsonNode.Parse($$"""
+                { "template_id": {{(int)ConditionType.CondScorer}}, "scorer": {{WishesToday}}, "operator": {{(int)OperatorType.More}} }
+                """),
+        });
+        player.Send(commands => commands.SetScorerValue(WishesToday, 1));
+        (Action<TestPlayer> Open, string Price)[] questions =
+        [
+            (OpenTinWithoutTries, "stage-source/buy"),
+            (player => player.OpenGachaOffer(Shopper.LostThings), "once"),
+        ];
+        foreach (var (open, price) in questions)
+        {
+            open(player);
+            player.Click(price);
+            player.PointOf("yes");
+            player.PassMidnight();
+            var before = player.Saved();
+
+            player.Click("yes");
+            player.Wait(1.5);
+
+            Assert.Equal((price, ""), (price, player.ChangeSince(before)));
+            player.ReturnToHall();
+            player.Send(commands => commands.SetScorerValue(WishesToday, 1));
+        }
+    }
+
     [Fact]
     public void WithoutMoneyEveryPriceSaysWhatIsMissing()
     {
@@ -101,8 +139,8 @@ public sealed class UnwantedPaymentTests
             (player => player.Follow("wishes"), "once", 1),
             (player => player.Follow("wishes"), "ten", 9),
             (player => player.Follow("shop shop_offers"), "leaflet/price", 20),
-            (player => player.Follow("shop"), "niche-good/price", 45),
-            (player => player.Follow("shop"), "restock-price", 5),
+            (player => player.Follow("shop group-tab"), "niche-good/price", 45),
+            (player => player.Follow("shop group-tab"), "restock-price", 5),
             (player => player.Navigate(widgets => widgets.ShowOffer(Shopper.TravellersKit)), "leaflet/price", 60),
             (player => player.OpenGachaOffer(Shopper.LostThings), "once", 300),
             (player => UseUpTries(player, OpenQuickRun), "buttons/buy", 10),
@@ -189,6 +227,12 @@ public sealed class UnwantedPaymentTests
     private static void OpenQuickRun(TestPlayer player) => player.Open<AutowinModel>(model => model.Init(Shopper.Bell));
 
     private static void OpenTin(TestPlayer player) => player.Navigate(widgets => widgets.OpenItemInfo(Shopper.Tin, isShort: false));
+
+    private static void OpenTinWithoutTries(TestPlayer player)
+    {
+        UseUpTries(player, player => player.Navigate(widgets => widgets.OpenItemNeeded(Shopper.Tin, 1)));
+        player.ScrollTo("stage-source/buy");
+    }
 
     private static void UseUpTries(TestPlayer player, Action<TestPlayer> open)
     {
