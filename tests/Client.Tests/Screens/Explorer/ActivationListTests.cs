@@ -29,6 +29,7 @@ public class ActivationListTests
     [Fact]
     public void APerkRowIsOffWithoutChargesAndMissingEnergyOpensItsDialog()
     {
+        const int GemScorer = 5003;
         // The mill offers what the letter does, but for a turn of its wheel, so it can be used again and again.
         using var player = Start(new()
         {
@@ -64,6 +65,14 @@ public class ActivationListTests
         Assert.False(player.CanClick("act"));
         Assert.True(player.Sees("Uses left: 0"));
         Assert.Equal("2", player.TextOf("energy/left"));
+
+        Assert.Equal(("You have: 2", "Missing: 1"), (player.TextOf("have"), player.TextOf("missing")));
+        player.Send(commands => commands.SetScorerValue(GemScorer, 100));
+        player.Click("good-source/price");
+        player.Click("yes");
+        player.Click(buttons[1]);
+        player.WaitUntilGone("act");
+        Assert.Equal("12", player.TextOf("energy/left"));
     }
 
     [Theory]

@@ -23,32 +23,44 @@ public abstract class InfoDialog<TModel> : BaseWindow<TModel>
 
     protected IUnitsModel UnitsModel { get; private set; } = null!;
 
+    protected ViewDataHandler Handler { get; private set; } = null!;
+
     [Inject]
-    public void InitInfo(IUnitsModel units) => UnitsModel = units;
+    public void InitInfo(IUnitsModel units, ViewDataHandler handler)
+    {
+        UnitsModel = units;
+        Handler = handler;
+    }
 
     public void SetOpen() => _model.State.Value = InfoDialogState.Open;
 
     public void SetClosed() => _model.State.Value = InfoDialogState.Closed;
 
-    /// <summary>Shows the thing itself and returns how much of it is missing.</summary>
-    protected abstract float ShowSubject(TModel model);
+    /// <summary>Shows the thing itself, and calls <see cref="ShowMissing"/> now and whenever the player's amount changes.</summary>
+    protected abstract void ShowSubject(TModel model);
+
+    /// <summary>Whether the dialog says how the thing comes when nothing gives it now.</summary>
+    protected virtual bool TellsWhen(TModel model) => true;
 
     protected override void OnIniting(TModel model)
     {
         _model = model;
-        _neededText.SetNumberArgs(ShowSubject(model));
-        State.SetState(model.Type);
-        State.SetState(model.Search.SearchItems.Values.Sum(ids => ids.Count) switch
-        {
-            0 => "NoSources",
-            <= SourcesInLowWindow => "Sources",
-            _ => "ManySources",
-        });
+        ShowSubject(model);
         _panel.SetData(model.Search);
-        Disposable.Add(model.State.Subscribe(state => State.SetState(state)));
+        var sources = model.Search.SearchItems.Values.Sum(ids => ids.Count);
+        State.SetState(sources <= SourcesInLowWindow ? "Sources" : "ManySources");
+        var isNowhere = sources == 0 && TellsWhen(model) && HasSearchedEverywhere(model.Search);
+        Disposable.Add(model.State.Subscribe(state => State.SetState(isNowhere ? "Nowhere" : $"{state}")));
     }
 
     protected override void OnDisposing() => _panel.Clear();
+
+    /// <param name="count">At 0 or below, the dialog looks as if nothing had been missing.</param>
+    protected void ShowMissing(float count)
+    {
+        _neededText.SetNumberArgs(count);
+        State.SetState(count > 0 ? _model.Type : InfoItemType.Common);
+    }
 
     protected void ShowUsers(IEnumerable<(int UnitId, bool IsNeeded)> users)
     {
@@ -60,4 +72,7 @@ public abstract class InfoDialog<TModel> : BaseWindow<TModel>
             item.FindItemComponent<StateTransitionContainer>()?.SetState(all[index].IsNeeded ? "Needed" : "NoNeeded");
         });
     }
+
+    // A short dialog searches nothing, and during a run only what is sold on the way is listed.
+    private static bool HasSearchedEverywhere(ISearchViewModel search) => search.SearchItems.ContainsKey(InfoSearchType.Stage);
 }

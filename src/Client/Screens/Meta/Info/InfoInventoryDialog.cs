@@ -1,3 +1,4 @@
+using Base;
 using Client.Framework.Widgets;
 
 namespace Client.Screens.Meta;
@@ -7,10 +8,10 @@ public sealed class InfoInventoryDialog : InfoDialog<IInfoInventoryModel>
 {
     private readonly InventoryItemView _itemView = null!;
 
-    protected override float ShowSubject(IInfoInventoryModel model)
+    protected override void ShowSubject(IInfoInventoryModel model)
     {
         _itemView.SetItemData(model.Id);
         ShowUsers(UnitsModel.GetUnitsForItem(model.Id));
-        return model.Needed;
+        Disposable.Add(Handler.Inventory.GetInventoriesProperty(model.Id).Subscribe(_ => ShowMissing(model.Needed)));
     }
 }

@@ -1,3 +1,4 @@
+using Base;
 using Client.Explorer;
 using Client.Framework.App;
 
@@ -12,13 +13,16 @@ public sealed class InfoMoneyDialog : InfoDialog<IInfoMoneyModel>
     [Inject]
     public void Init(ExplorerFacade explorer) => _explorer = explorer;
 
-    protected override float ShowSubject(IInfoMoneyModel model)
+    protected override void ShowSubject(IInfoMoneyModel model)
     {
         State.SetState(model.LabelType);
         _itemView.SetData(model.Id);
         ShowUsers(_itemView.Static is { UnitSuggest: true } ? UnitsModel.GetUnitsForMoney(model.Id) : []);
-        return model.Needed;
+        Disposable.Add(Handler.GetScorerProperty(_itemView.Static!.ScorerId).Subscribe(_ => ShowMissing(model.Needed)));
     }
+
+    // Energy and experience come from the run itself.
+    protected override bool TellsWhen(IInfoMoneyModel model) => model.LabelType == LabelItemType.Money;
 
     protected override void OnShowing(Action callback)
     {

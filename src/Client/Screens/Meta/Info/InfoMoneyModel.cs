@@ -1,3 +1,4 @@
+using Base;
 using Client.Framework.App;
 using Client.Models;
 
@@ -10,7 +11,7 @@ public interface IInfoMoneyModel : IInfoModel
 {
     LabelItemType LabelType { get; }
 
-    /// <summary>The missing amount.</summary>
+    /// <summary>The amount that is missing now.</summary>
     float Needed { get; }
 }
 
@@ -18,20 +19,24 @@ public interface IInfoMoneyModel : IInfoModel
 public sealed class InfoMoneyModel : InfoModel<InfoMoneyModel>, IInfoMoneyModel
 {
     private ViewDataHandler _handler = null!;
+    private IObservableValue<long?> _owned = null!;
+    private float _wanted;
 
     public LabelItemType LabelType { get; private set; }
 
-    public float Needed { get; set; }
+    public float Needed => Math.Max(0, _wanted - (_owned.Value ?? 0));
 
     [Inject]
     public void Init(ViewDataHandler handler) => _handler = handler;
 
     public void SetMoney(int id, bool isShort) => Prepare(id, InfoItemType.Common, isShort);
 
+    /// <param name="id">The money id.</param>
+    /// <param name="count">The amount that is missing at this moment.</param>
     public void SetMoneyNeeded(int id, float count)
     {
-        Needed = count;
         Prepare(id, InfoItemType.Needed, isShort: false);
+        _wanted = count + (_owned.Value ?? 0);
     }
 
     public void SetStamina(bool isShort) => SetMoney(_handler.GetMoneyForScorer(_handler.Scorers.StaminaIdStatic).Id, isShort);
@@ -39,6 +44,8 @@ public sealed class InfoMoneyModel : InfoModel<InfoMoneyModel>, IInfoMoneyModel
     public override void PostInit(int id, bool isShort)
     {
         var scorerId = _handler.GetMoney(id).ScorerId;
+        _owned = _handler.GetScorerProperty(scorerId);
+        _wanted = 0;
         LabelType = scorerId == _handler.Scorers.StaminaIdStatic ? LabelItemType.Stamina
             : scorerId == _handler.Scorers.ExpIdStatic ? LabelItemType.Expirience
             : LabelItemType.Money;

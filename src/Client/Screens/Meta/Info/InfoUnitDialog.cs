@@ -1,6 +1,7 @@
 using Base;
 using Client.Framework.Widgets;
 using Client.Screens.Units;
+using Systems.Common;
 
 namespace Client.Screens.Meta;
 
@@ -9,13 +10,38 @@ public sealed class InfoUnitDialog : InfoDialog<InfoUnitModel>
 {
     private readonly UnitItemView _itemView = null!;
     private readonly LogicTextComponent _shards = null!;
+    private readonly DisposableList _unitSubscriptions = [];
 
-    protected override float ShowSubject(InfoUnitModel model)
+    protected override void ShowSubject(InfoUnitModel model)
     {
-        _itemView.SetData(model.Id);
-        var unit = _itemView.Data;
-        var shards = unit.Data?.Shards ?? new ObservableValue<int>(0);
-        Disposable.Add(shards.Subscribe(count => _shards.SetNumberArgs(count)));
-        return model.Type == InfoItemType.Needed ? unit.GetRarity((unit.Data?.Stars.Value ?? 0) + 1).Shards - shards.Value : 0;
+        ShowUnit(model.Id);
+        // The first shard makes a record for the unit, and whoever joins gets a new one.
+        Disposable.Add(Handler.Units.Units.Changes.Subscribe(_ => ShowUnit(model.Id)));
+    }
+
+    protected override void OnDisposing()
+    {
+        base.OnDisposing();
+        _unitSubscriptions.Dispose();
+    }
+
+    private void ShowUnit(int unitId)
+    {
+        _unitSubscriptions.Dispose();
+        _itemView.SetData(unitId);
+        if (_itemView.Data.Data is { } data)
+        {
+            _unitSubscriptions.Add(data.Shards.Subscribe(ShowShards));
+        }
+        else
+        {
+            ShowShards(0);
+        }
+    }
+
+    private void ShowShards(int count)
+    {
+        _shards.SetNumberArgs(count);
+        ShowMissing((_itemView.Data.NextRarity?.Shards ?? 0) - count);
     }
 }

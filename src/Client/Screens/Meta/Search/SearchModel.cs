@@ -148,7 +148,7 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
                 _gui.GetData<AutowinModel>().Show(model => model.Init(id));
                 break;
             case StageBottomPanel.Result.Buy:
-                Buy(() => _context.Commands.RefreshDaily(id));
+                Buy(() => BuyTries(id));
                 break;
             default:
                 throw new ArgumentOutOfRangeException(nameof(result), result, null);
@@ -192,6 +192,15 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
         }
     }
 
+    private void BuyTries(int stageId)
+    {
+        // The question can be open at midnight, when the tries come back by themselves.
+        if (_stages.GetStage(stageId).DailyNumbler.Value < 1)
+        {
+            _context.Commands.RefreshDaily(stageId);
+        }
+    }
+
     private void BuyGood(int id)
     {
         if (!TryLeave())
@@ -218,18 +227,23 @@ public sealed class SearchModel : ISearchViewModel, IInjecteble
         _wanted = (drop, id);
         foreach (var kind in kinds)
         {
-            var ids = kind switch
-            {
-                InfoSearchType.Offer => _goods.GetOffersForItem(id, drop),
-                InfoSearchType.Good => _goods.GetGoodForItem(id, drop),
-                InfoSearchType.Group => _goods.GetGroupsForItem(id, drop),
-                InfoSearchType.Gacha => _gacha.GetForItem(id, drop),
-                InfoSearchType.Chest => _chest.GetForItem(id, drop),
-                _ => _stages.GetForItem(id, drop),
-            };
-            _sources[kind] = IsOpen(kind) ? [.. ids] : [];
+            _sources[kind] = [.. kind == InfoSearchType.Chest ? List(kind, id, drop).Where(IsWithinReach) : List(kind, id, drop)];
         }
     }
+
+    private IEnumerable<int> List(InfoSearchType kind, int id, DropType drop) => !IsOpen(kind) ? [] : kind switch
+    {
+        InfoSearchType.Offer => _goods.GetOffersForItem(id, drop),
+        InfoSearchType.Good => _goods.GetGoodForItem(id, drop),
+        InfoSearchType.Group => _goods.GetGroupsForItem(id, drop),
+        InfoSearchType.Gacha => _gacha.GetForItem(id, drop),
+        InfoSearchType.Chest => _chest.GetForItem(id, drop),
+        _ => _stages.GetForItem(id, drop),
+    };
+
+    // A chest leads to its own dialog, which must have something to say.
+    private bool IsWithinReach(int chestId) => _context.State.InventoryState.Inventories.GetValueOrDefault(chestId) > 0
+        || Enum.GetValues<InfoSearchType>().Any(kind => kind != InfoSearchType.Chest && List(kind, chestId, DropType.Inventory).Any());
 
     // During a run the shelves are closed to everyone, and the goods listed then are sold on the spot.
     private bool IsOpen(InfoSearchType kind) => IsRun || kind switch

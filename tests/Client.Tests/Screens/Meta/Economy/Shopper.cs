@@ -17,7 +17,7 @@ internal static partial class Shopper
 {
     public const int Coins = 5001, Ink = 5002, Gems = 5003, Stamps = 5004;
     public const int Bell = 111, Tin = 4011, Tilda = 1909, TravellersKit = 7101, LostThings = 7002;
-    public const int CoinMoney = 601, InkMoney = 602, StampMoney = 604, EnergyMoney = 605;
+    public const int CoinMoney = 601, InkMoney = 602, GemMoney = 603, StampMoney = 604, EnergyMoney = 605;
 
     /// <summary>A player of the middle game with plenty of every money.</summary>
     public static GameOptions Rich(NamedPlayer named = NamedPlayer.Midgame, Action<ICommands>? prepare = null) => new(named)

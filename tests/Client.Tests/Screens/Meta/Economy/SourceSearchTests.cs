@@ -2,6 +2,7 @@ using Client.Framework.Widgets;
 using Client.Screens.Meta;
 using Engine.Canvas;
 using Harness;
+using RiziVuder.Logic;
 
 namespace Client.Tests.Screens.Meta;
 
@@ -47,6 +48,31 @@ public sealed class SourceSearchTests
         player.Navigate(widgets => widgets.OpenMoneyNeeded(Shopper.InkMoney, 3));
 
         Assert.Equal(["gacha-source", "stage-source"], player.WaitFor("sources/content").Children.Select(item => item.Name));
+    }
+
+    /// <summary>Before the fifth level, gems come only out of a chest that nobody can get yet.</summary>
+    [Fact]
+    public void OnTheFirstEveningNoSourceIsADeadEnd()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
+        player.Navigate(widgets => widgets.OpenMoneyNeeded(Shopper.GemMoney, 5));
+        player.WaitFor("info_nowhere");
+        Assert.False(player.Sees("chest-source") || player.Sees("fold"));
+        player.ReturnToHall();
+
+        foreach (var chest in (int[])[0, 1, 2])
+        {
+            player.Navigate(widgets => widgets.OpenMoneyNeeded(Shopper.CoinMoney, 5));
+            player.PointOf("close");
+            if (player.FindAll("chest-source").Count > chest)
+            {
+                player.Click("chest-source/look", chest);
+                player.WaitUntilGone("missing");
+                Assert.NotEmpty(player.WaitFor("sources/content").Children);
+            }
+
+            player.ReturnToHall();
+        }
     }
 
     [Fact]
@@ -192,12 +218,45 @@ public sealed class SourceSearchTests
         using var player = TestPlayer.Start(new(NamedPlayer.Beginner));
         player.Navigate(widgets => widgets.OpenUnitNeeded(Shopper.Tilda));
         Assert.Equal(("Shards: 0", "Missing: 10"), (player.TextOf("have"), player.TextOf("missing")));
-        Assert.Contains("Sealed Chest", player.TextOf("sources"));
+        Assert.Contains("Wishing Lantern", player.TextOf("sources"));
         player.Click("close");
 
         player.Navigate(widgets => widgets.OpenUnitInfo(Shopper.Tilda, isShortInfo: true));
         player.PointOf("close");
         Assert.False(player.Sees("missing") || player.Sees("sources") || player.Sees("unfold"));
+    }
+
+    [Fact]
+    public void TheMissingAmountFollowsWhatIsGainedOverTheDialog()
+    {
+        const int FiveInk = 5, Nothing = 0;
+        using var player = TestPlayer.Start(new(NamedPlayer.Beginner)
+        {
+            PrepareState = game => game.Send(commands => commands.SetScorerValue(Shopper.Ink, FiveInk)),
+        });
+        (Action<WidgetModel> Open, Action<ICommands> Gain, int Before)[] cases =
+        [
+            (widgets => widgets.OpenMoneyNeeded(Shopper.InkMoney, 10), commands => commands.SetScorerValue(Shopper.Ink, FiveInk + 4), FiveInk),
+            (widgets => widgets.OpenItemNeeded(Shopper.Tin, 10), commands => commands.SetItemValue(Shopper.Tin, 4), Nothing),
+            (widgets => widgets.OpenUnitNeeded(Shopper.Tilda), commands => commands.AddUnitShards(Shopper.Tilda, 4), Nothing),
+        ];
+        foreach (var (open, gain, before) in cases)
+        {
+            player.Navigate(open);
+            player.WaitFor("Missing: 10");
+            Assert.EndsWith($": {before}", player.TextOf("have"));
+
+            player.Send(gain);
+
+            player.WaitFor("Missing: 6");
+            Assert.EndsWith($": {before + 4}", player.TextOf("have"));
+            player.ReturnToHall();
+        }
+
+        player.Navigate(widgets => widgets.OpenMoneyNeeded(Shopper.InkMoney, 10));
+        player.WaitFor("Missing: 10");
+        player.Send(commands => commands.SetScorerValue(Shopper.Ink, 100));
+        player.WaitUntilGone("missing");
     }
 
     [Fact]
