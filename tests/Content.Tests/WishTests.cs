@@ -42,7 +42,7 @@ public sealed class WishTests
     }
 
     [Fact]
-    public void WishesBringNoStoryTravellerEarly()
+    public void TheFirstWishBringsSomebodyNewAndNoWishAStoryTravellerEarly()
     {
         const int Wishes = 3000;
         var game = new Player(DesignArchive.Read("en"), seed: 1).Game;
@@ -50,7 +50,7 @@ public sealed class WishTests
         game.Send(commands => commands.SetScorerValue(Stamps, Wishes));
 
         game.Send(commands => commands.Drop(WishingLantern, GachaCountType.One));
-        Assert.Equal(10, units.State.Units.Where(unit => unit.Stars > 0).Sum(unit => unit.Shards));
+        Assert.Equal([Vetta, 1902, Tilda], units.State.Units.Where(unit => unit.Stars > 0).Select(unit => unit.Id).Order());
         for (var wish = 0; wish < Wishes; wish += 10)
         {
             game.Send(commands => commands.Drop(WishingLantern, GachaCountType.Ten));
