@@ -164,6 +164,11 @@ public class DesignTests
         Assert.Contains(Compile(($"design/{file}.json", old, changed)), fault => fault.Text.Contains(expected));
 
     [Fact]
+    public void StageMustGiveTheShardsOfWhoeverItAnnounces() => Assert.Contains(
+        Compile(("design/stages/cold_kiln.json", "\"reward_units\": { \"bell_bearer\"", "\"reward_units\": { \"kite_flier\"")),
+        fault => fault.Text.Contains("stages[123].reward_units: impact_finish must give their shards"));
+
+    [Fact]
     public void FoeWithoutANameIsAnError() => Assert.Contains(
         Compile(
             ("texts/ru/foes.json", "\"2001\": { \"ui_title\": \"Сажёнок\" },", ""),

@@ -75,7 +75,10 @@ public interface IStage
     /// <summary>Has no effect: the possible rewards come from <c>impact_autowin</c>.</summary>
     [SerializableId("reward_money_types")] IReadOnlyDictionary<int, int> RewardMoneyTypes { get; }
 
-    /// <summary>Has no effect: the possible rewards come from <c>impact_autowin</c>.</summary>
+    /// <summary>
+    /// The shards of the travellers who join when it is completed for the first time and whom nothing else can complete before: their pages
+    /// name the stage. It is <c>impact_finish</c> that gives the shards.
+    /// </summary>
     [SerializableId("reward_units")] IReadOnlyDictionary<int, int> RewardUnits { get; }
 
     /// <summary>Has no effect: the possible rewards come from <c>impact_autowin</c>.</summary>

@@ -10,6 +10,7 @@ internal static class Travellers
 {
     public const int Vetta = 1901;
     public const int Goran = 1902;
+    public const int Pello = 1908;
     public const int Tilda = 1909;
 
     public const int Coins = 5001;

@@ -18,7 +18,7 @@ public sealed class UnitScreensTests
     [Fact]
     public void TheListIsOrderedByStarsThenLevelAndShowsWhatEachCardLacks()
     {
-        (int Id, int Stars, int Level, int Shards)[] roster = [(Goran, 3, 10, 80), (Vetta, 5, 1, 7), (1903, 3, 20, 12), (Tilda, 0, 0, 3)];
+        (int Id, int Stars, int Level, int Shards)[] roster = [(Goran, 3, 10, 80), (Vetta, 5, 1, 7), (1903, 3, 20, 12), (Pello, 0, 0, 3), (Tilda, 0, 0, 3)];
         using var player = TestPlayer.Start(Options(Vetta, (game, _) =>
         {
             var units = game.Rules.UnitsAccessor.State.Units;
@@ -38,8 +38,14 @@ public sealed class UnitScreensTests
         player.PointOf("Tilda");
 
         Assert.Equal(
-            ["Vetta 1 All stars are lit", "Ilma 20 12 / 80", "Goran 10 Light a star!", "Tilda On the way 3 / 10"],
+            ["Vetta 1 All stars are lit", "Ilma 20 12 / 80", "Goran 10 Light a star!", "Tilda On the way 3 / 10", "Pello On the way 3 / 10"],
             player.FindAll("item").Select(card => player.TextOf(card).TrimStart('!', ' ')));
+
+        player.Click("Pello");
+        player.WaitFor("Joins the team after this run: The Cold Kiln.*");
+        player.WaitUntilGone("cards");
+        Assert.False(player.Sees("units_find_shards") || player.Sees("3 / 10"));
+        player.Click("back");
 
         // A traveller who has not joined can be looked at, but offers nothing that the logic would refuse.
         player.Click("Tilda");

@@ -11,7 +11,7 @@ internal static class TravellerStops
     private const int Vetta = 1901;
     private const int Goran = 1902;
     private const int Ilma = 1903;
-    private const int Tilda = 1909;
+    private const int Pello = 1908, Tilda = 1909;
     private const int Copper = 4012;
     private const int Coins = 5001;
     private const int Ink = 5002;
@@ -58,12 +58,15 @@ internal static class TravellerStops
             {
                 game.Rules.PlayerAccessor.State.Level = 20;
                 Grow(game.Rules.UnitsAccessor.FindUnit(Tilda)!, level: 0, stars: 0, shards: 3);
+                Grow(game.Rules.UnitsAccessor.FindUnit(Pello)!, level: 0, stars: 0, shards: 3);
                 Grow(game.Rules.UnitsAccessor.FindUnit(Ilma)!, level: 6, stars: 2, shards: 40).MissionCounter = 1;
                 Grow(game.Rules.UnitsAccessor.FindUnit(Goran)!, level: 20, stars: 5, shards: 0).MissionCounter = 2;
                 game.Send(commands => commands.SetScorerValue(Coins, 0));
             },
         });
         tour.Visit("list", "travellers", wayOut: null);
+        OpenHub(tour, Pello, "hub-joins-later");
+        tour.Leave("back");
         OpenHub(tour, Tilda, "hub-not-joined");
         tour.Visit("shard-sources", "units_find_shards");
         tour.Leave("back");

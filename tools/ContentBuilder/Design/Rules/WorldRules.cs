@@ -20,6 +20,7 @@ internal static class WorldRules
         {
             var check = rules.Of("stages", id);
             check.MustHave(stage.ZoneId, "zone_id");
+            check.Must(stage.RewardUnits.Keys.All(unitId => GivesShards(rules, stage, unitId)), "reward_units", "impact_finish must give their shards");
             if (!stage.ComingSoon)
             {
                 check.Must(world.Rooms.GetValueOrDefault(stage.StartRoomId)?.StageId == id, "start_room_id", "must be a room of the stage");
@@ -37,6 +38,9 @@ internal static class WorldRules
         CheckNames(rules, "interactive_objects", "of its room", world.Objects.Select(item => (item.Key, item.Value.RoomId, item.Value.OrvanId)));
         CheckFights(rules);
     }
+
+    private static bool GivesShards(DesignRules rules, IStage stage, int unitId) => rules.Data.Impacts(stage.ImpactFinish)
+        .Any(impact => impact.TemplateLabel == ImpactType.ImpUnitShard && ((IImpactUnitShard)impact).UnitId == unitId);
 
     private static void CheckNames(DesignRules rules, string collection, string place, IEnumerable<(int Id, int Place, string? Name)> records)
     {

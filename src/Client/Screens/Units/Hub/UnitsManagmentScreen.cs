@@ -35,6 +35,9 @@ public sealed class UnitsManagmentScreen : BaseWindow<UnitsManagmentModel>
     /// <summary>Introduces a traveller who has not joined yet.</summary>
     private readonly UnitItemView _letter = null!;
 
+    /// <summary>Says after which stage a traveller joins whom only the story brings.</summary>
+    private readonly LogicTextComponent _joins = null!;
+
     private readonly DisposableList _unitSubscriptions = [];
     private ViewDataHandler _handler = null!;
     private WidgetModel _widgets = null!;
@@ -58,7 +61,9 @@ public sealed class UnitsManagmentScreen : BaseWindow<UnitsManagmentModel>
         var model = _handler.UnitsModel.Get(unitId);
         var unit = model.Data!;
         var isOwned = unit.Stars.Value > 0;
-        _state.SetState(isOwned ? "Item" : "Empty");
+        var storyStage = _handler.Explorer.StaticStatic.Stages.Values.FirstOrDefault(stage => stage.RewardUnits.ContainsKey(unitId));
+        _state.SetState(isOwned ? "Item" : storyStage == null ? "Empty" : "Awaited");
+        _joins.SetArgs(storyStage?.Title ?? "");
         _unit.SetData(unitId);
         _letter.SetStatic(unitId);
         _level.SetData(unitId);
