@@ -78,8 +78,9 @@ public sealed class UnwantedPaymentTests
     [Fact]
     public void AClickThatWasMeantForTheHallBuysNothingInTheShop()
     {
-        // A beginner holds no chests, at which the shop would open.
         using var player = TestPlayer.Start(Shopper.Rich(NamedPlayer.Beginner));
+        // Until a chest is being unlocked, the shop opens at the chests.
+        player.Follow("shop chest_unlock back");
         player.Click("shop");
         var point = player.PointOf("restock-price");
         player.Click("back");
