@@ -3,6 +3,7 @@ using Client.Framework.Resources;
 using Client.Framework.Windows;
 using Client.Screens.Meta;
 using Client.Screens.Units;
+using Client.Tests.Screens.Meta;
 using Engine.Canvas;
 using Harness;
 
@@ -96,6 +97,24 @@ public sealed class JourneyTests
         player.Wait(0.1);
         player.Game.WaitForLevel();
         Assert.Equal(2, player.Game.Logic.State.ExplorerState.Stages[Bell].DailyNumber.Value);
+    }
+
+    [Fact]
+    public void RunsThatAreUsedUpOnThePierAreOfferedInTheZoneAgain()
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Midgame));
+        player.Navigate(widgets => widgets.OpenStage(Bell));
+        player.Click("go");
+        player.PointOf("set_out");
+
+        // As the panel of a traveller does, which can be opened there.
+        player.Send(commands => commands.StageAutowin(Bell, 3));
+        player.Click("set_out");
+        player.Wait(1);
+
+        Assert.Equal(typeof(SelectionZoneModel), player.Game.Services.Resolve<IGuiService>().Logic.CurrentPersistentId);
+        Assert.False(player.Game.Logic.State.ExplorerState.IsRun.Value);
+        Assert.True(player.CanClick("buy"));
     }
 
     [Fact]

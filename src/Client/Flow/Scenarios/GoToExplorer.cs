@@ -33,6 +33,13 @@ public sealed class GoToExplorer(int stageId) : BaseYieldScenario
             yield break;
         }
 
+        // A traveller's panel offers quick runs on the pier too. After the last one, the zone offers to buy runs back.
+        if (_context.State.ExplorerState.Stages[stageId].DailyNumber.Value <= 0)
+        {
+            yield return Wait.For(pier.HideAcync());
+            yield break;
+        }
+
         _context.Commands.StartExplorer(stageId);
         if (_context.State.UnitsState.ExplorerUnitsStatic.Length > 0)
         {
