@@ -48,12 +48,15 @@ public class EndOfRunTests
         run.Player.Click("buy");
         run.Player.Click("yes");
         run.Player.WaitUntilGone("staminaTitle");
-        run.Player.Wait(0.5);
+        run.Walker.Settle();
+        Assert.True(run.Player.CanClick("exit") && run.Player.CanClick("minimap"));
 
-        run.Walker.Hold(1, until: () => IIC.Get<IEnviromentControl>().IsChangingRoom);
+        run.Walker.Tap("porch_to_under_bell");
+        run.Player.WaitUntil(() => IIC.Get<IEnviromentControl>().IsChangingRoom, "the door");
 
         Assert.False(run.Player.CanClick("exit") || run.Player.CanClick("minimap"));
         Assert.True(run.Walker.Settle() && run.Player.CanClick("exit"));
+        Assert.Equal("under_bell", StageWalker.Room);
     }
 
     [Fact]

@@ -27,6 +27,7 @@ internal sealed class StageRun : IDisposable
 
     private const int DangerScorer = 5030;
     private const int Nobody = 0;
+    private const int MostPerkStars = 2;
 
     /// <param name="team">Unit ids by slot. With a team, the stage is entered as on the player's first visit.</param>
     public StageRun(
@@ -105,6 +106,12 @@ internal sealed class StageRun : IDisposable
             foreach (var (index, unit) in Enumerable.Repeat(Nobody, HardCodeIds.TeamSlots).Index().Concat(team.Index()))
             {
                 Game.Logic.Commands.SetUnitExplorer(unit, index + 1);
+            }
+
+            // A stage may ask for the same skill twice.
+            foreach (var perk in Game.Logic.Static.UnitsStatic.Perks.Values.Where(perk => team.Contains(perk.UnitId)))
+            {
+                Game.Logic.Commands.SetPerkStars(perk.UnitId, perk.Id, MostPerkStars);
             }
 
             Game.Logic.Commands.StartExplorer(stageId);
