@@ -11,7 +11,9 @@ public sealed record Place(string Name, float Floor, IReadOnlyList<PlaceLayer> L
 
 /// <param name="Name">Also the end of its picture's name: <c>old-gate_isles</c>.</param>
 /// <param name="Travel">How much faster than the ground it passes by, which stands still in the world: below 0 it is far, above 0 near.</param>
-public sealed record PlaceLayer(string Name, string Picture, float Travel);
+/// <param name="Clip">The clip of <c>clips/places.clips</c> that moves it around its pivot, if any.</param>
+/// <param name="PivotX">From the upper left corner of the place, as in its drawing.</param>
+public sealed record PlaceLayer(string Name, string Picture, float Travel, string? Clip = null, float PivotX = 0, float PivotY = 0);
 
 /// <param name="Name">What stands there, or a part of the room itself: <c>left</c>, <c>path</c>.</param>
 /// <param name="X">From the left edge of the place.</param>

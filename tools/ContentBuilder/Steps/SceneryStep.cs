@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Xml.Linq;
 using ContentBuilder.Art;
 using Engine.Assets;
+using SkiaSharp;
 
 namespace ContentBuilder.Steps;
 
@@ -46,7 +47,10 @@ internal sealed class SceneryStep : IContentStep
         return new Place(drawing.Name, drawing.Box.Height - floor, [.. Layers(drawing).Where(layer => Drawing.Text(layer, "data-only") == null).Select(layer => new PlaceLayer(
             drawing.Id(layer),
             $"{drawing.Name}_{drawing.Id(layer)}",
-            (drawing.Number(layer, "data-speed") ?? throw drawing.Fault(layer, "the layer has no data-speed")) - 1))])
+            (drawing.Number(layer, "data-speed") ?? throw drawing.Fault(layer, "the layer has no data-speed")) - 1,
+            Drawing.Text(layer, "data-clip"),
+            Pivot(drawing, layer).X,
+            Pivot(drawing, layer).Y))])
         {
             Points = [.. drawing.Groups.Except(Layers(drawing)).Elements().Select(point => ReadPoint(drawing, point))],
         };
@@ -63,6 +67,8 @@ internal sealed class SceneryStep : IContentStep
         float Read(string attribute) => drawing.Number(point, attribute) ?? throw drawing.Fault(point, $"the point has no {attribute}");
     }
 
+    private static SKPoint Pivot(Drawing drawing, XElement layer) => drawing.Point(layer, "data-pivot") ?? SKPoint.Empty;
+
     private static IEnumerable<XElement> Layers(Drawing drawing) => drawing.Groups.Where(group => drawing.Id(group) != "points");
 
     private static SheetWriter Draw(Drawing drawing)
@@ -73,16 +79,16 @@ internal sealed class SceneryStep : IContentStep
         {
             var density = drawing.Number(group, "data-scale") ?? 1;
             var pixels = Paper.Draw(drawing, group, density, drawing.Number(group, "data-shadow") ?? 1, isThing ? NearEdge : FarEdge, endsAtBox: !isThing);
-            return (Name: $"{drawing.Name}_{drawing.Id(group)}", Pieces: Pixels.Cut(pixels, density));
+            return (Name: $"{drawing.Name}_{drawing.Id(group)}", Pivot: Pivot(drawing, group), Pieces: Pixels.Cut(pixels, density));
         }).ToList();
         if (groups.Count == 0)
         {
             throw drawing.Fault(drawing.Root, "nothing to draw: each layer or state is a <g> with an id");
         }
 
-        foreach (var (name, pieces) in groups)
+        foreach (var (name, pivot, pieces) in groups)
         {
-            sheet.Add(name, drawing.Box, pieces);
+            sheet.Add(new PictureInfo(name, drawing.Box.Size, pivot - drawing.Box.Location, default, []), drawing.Box, pieces);
         }
 
         sheet.Join(drawing.Name, isThing ? [groups[0].Name] : groups.Select(group => group.Name));

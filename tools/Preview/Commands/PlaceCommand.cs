@@ -32,12 +32,12 @@ internal sealed class PlaceCommand : IPreviewCommand
         foreach (var (order, layer) in place.Layers.Index())
         {
             var sprite = new SceneObject(layer.Name).Add(new SpriteRenderer { Picture = stage.Assets.Get<Picture>(layer.Picture), SortingOrder = order * 2 });
-            sprite.Transform.LocalPosition = new Vector3(-layer.Travel * left, 1080, 0);
+            sprite.Transform.LocalPosition = new Vector3((-layer.Travel * left) + layer.PivotX, 1080 - layer.PivotY, 0);
         }
 
         // Things stand on the ground, behind what is near.
         var ground = (place.Layers.Index().LastOrDefault(layer => layer.Item.Travel <= 0).Index * 2) + 1;
-        foreach (var point in place.Points.Where(point => point.Picture != null))
+        foreach (var point in place.Points.Where(point => point is { Picture: not null, Name: not "air" }))
         {
             foreach (var (index, picture) in point.Picture!.Split(' ').Index())
             {

@@ -47,6 +47,23 @@ public class RoomLookTests
             .Where(source => source is { Group: "Music", IsPlaying: true }).Select(source => source.Clip!.Name));
     }
 
+    [Fact]
+    public void ALayerWithAClipSwaysAndStaysOnItsWall()
+    {
+        using var run = new StageRun(StageRun.Landing);
+        run.Walker.GoTo("steps");
+        var room = IIC.Get<IEnviromentControl>().CurrentRoom.Object;
+        var (wall, banner) = (room.Find("steps_hall")!.Transform, room.Find("steps_banner-left")!);
+        var cloth = banner.Children.Single().Transform;
+        var angle = cloth.LocalEulerAngles.Z;
+
+        run.Walker.WalkTo(1000);
+
+        Assert.NotEqual(angle, cloth.LocalEulerAngles.Z);
+        Assert.NotEqual(0, wall.Position.X);
+        Assert.Equal(wall.Position.X, banner.Transform.Position.X, 0.1f);
+    }
+
     [Theory]
     [InlineData("cinder_cat soot_heron")]
     [InlineData("cinder_cat soot_heron coal_mouse", "kiln_left")]

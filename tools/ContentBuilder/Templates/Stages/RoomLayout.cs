@@ -22,6 +22,9 @@ internal sealed record RoomLayout(IRoom Record, Place Place, PlacePoint Left, Pl
     /// <summary>A dark room is not dimmed for a battle, because dark foes would be lost in it.</summary>
     public bool IsDark => Place.Points.Any(point => point.Name == "night");
 
+    /// <summary>Points whose picture is a template that fills the air, such as <c>snowfall</c>.</summary>
+    public IEnumerable<PlacePoint> Air => Place.Points.Where(point => point.Name == "air");
+
     /// <summary>The points at which the team can be placed.</summary>
     public IEnumerable<PlacePoint> Entries => Place.Points.Where(point => point.Picture == null && !OwnPoints.Contains(point.Name));
 

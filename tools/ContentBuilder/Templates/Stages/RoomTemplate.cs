@@ -18,6 +18,7 @@ internal static class RoomTemplate
         [("id", room.Id)],
         Data(room),
         room.Place.Layers.Select((layer, index) => Layer(room, layer, order: index - room.Place.Layers.Count)),
+        room.Air.Select(point => Element(point.Picture!, [("at", Numbers(point.X, point.Y))])),
         Element("dusk", [("id", $"{room.Id}-dusk"), ("at", Numbers((room.Left.X + room.Right.X) / 2, ViewHeight / 2))]),
         Point($"{room.Id}-left", room.Left),
         Point($"{room.Id}-right", room.Right),
@@ -46,12 +47,19 @@ internal static class RoomTemplate
     private static XElement Loop(string field, string source, string clip) => Element(
         field, [("id", source), ("audioSourceId", source), ("audioClips", clip), ("loop", "yes"), ("fadeInTime", 1), ("fadeOutTime", Numbers(FadeOutSeconds))]);
 
-    private static XElement Layer(RoomLayout room, PlaceLayer layer, int order) => Element(
-        "sprite",
-        [
-            ("id", layer.Picture), ("picture", layer.Picture), ("at", Numbers(room.Left.X, ViewHeight)),
-            ("sortingLayer", layer.Travel > 0 ? FrontSortingLayer : null), ("sortingOrder", order),
-        ]);
+    private static XElement Layer(RoomLayout room, PlaceLayer layer, int order)
+    {
+        (string, object?)[] place = [("id", layer.Picture), ("at", Numbers(room.Left.X, ViewHeight))];
+        (string, object?)[] look = [("picture", layer.Picture), ("sortingLayer", layer.Travel > 0 ? FrontSortingLayer : null), ("sortingOrder", order)];
+        if (layer.Clip == null)
+        {
+            return Element("sprite", [.. place, .. look]);
+        }
+
+        // The room moves the layer with the camera, so its clip needs an object of its own.
+        var player = Element("ClipPlayer", [("book", "places"), ("plays", layer.Clip)]);
+        return Element("object", place, Element("sprite", [.. look, ("at", Numbers(layer.PivotX, -layer.PivotY))], player));
+    }
 
     private static XElement Point(string id, PlacePoint point) => Element("object", [("id", id), ("at", Numbers(point.X, point.Y))]);
 
