@@ -26,7 +26,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
     private const string RestLabelPrefix = "explore_rest_";
 
     // Ties in the turn order need no real randomness, and a fixed seed lets a battle be replayed.
-    private const int TieSeed = 1;
+    public const int TieSeed = 1;
 
     // A margin for the camera's zoom and shake, which must not show the end of the room.
     private const float RoomEndMargin = 60;
@@ -67,7 +67,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
 
     public void Initialize()
     {
-        Initiative = new InitiativeController(() => _phase == BattleStateType.Active, InitiativeUpdated, new Random(TieSeed));
+        Initiative = new InitiativeController(() => _phase == BattleStateType.Active, InitiativeUpdated, TieSeed);
         _api = IIC.Get<IExplorerAPI>();
         _api.BattleDataGenerated += OnBattleBegin;
         _api.BattleEnded += EndBattle;

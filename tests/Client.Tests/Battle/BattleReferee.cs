@@ -4,7 +4,9 @@ using Client.Scenes;
 using Harness;
 using RiziVuder.Data;
 using RiziVuder.Logic;
+using RiziVuder.Logic.Accessors;
 using RiziVuder.Logic.Static;
+using Simulation.Battles;
 
 namespace Client.Tests.Battle;
 
@@ -16,13 +18,15 @@ internal sealed class BattleReferee : IContextImpactExecutor<IIUnitmpactInit>, I
 {
     private readonly TestPlayer _player;
     private readonly BattleController _battle = (BattleController)Arena.Battle;
-    private TurnSchedule _schedule = new();
+    private readonly BattleAccessor _rules;
+    private TurnOrder? _order;
     private bool _hasBegun;
     private int _checkedTurn;
 
     public BattleReferee(TestPlayer player)
     {
         _player = player;
+        _rules = ((InternalContext)player.Game.Logic).Accessors.BattleAccessor;
         player.Game.FrameEnded += Watch;
 
         // Scripts shift turns through an impact that leaves no trace in the state, so the referee passes it on.
@@ -42,7 +46,7 @@ internal sealed class BattleReferee : IContextImpactExecutor<IIUnitmpactInit>, I
         var formulas = IIC.Get<IFormulaLogic>();
         if (formulas.CanCalculateFor(context.TargetId))
         {
-            _schedule.Shift(context.TargetId, (int)formulas.Calculate(data.Value, context.TargetId));
+            _order?.Shift(context.TargetId, (int)formulas.Calculate(data.Value, context.TargetId));
         }
 
         _battle.Execute(context, data);
@@ -54,8 +58,8 @@ internal sealed class BattleReferee : IContextImpactExecutor<IIUnitmpactInit>, I
     {
         if (_battle.State is BattleStateType.NonActive or BattleStateType.Begin or BattleStateType.Preparing)
         {
-            // The opening may shift turns before the first of them.
-            _schedule = _hasBegun ? new() : _schedule;
+            // The opening may shift turns before the first of them. With the game's own seed, ties end alike.
+            _order = _battle.State == BattleStateType.Preparing ? _order ?? new(_rules, new(BattleController.TieSeed)) : null;
             _hasBegun = false;
         }
         else if (!_hasBegun)
@@ -79,7 +83,8 @@ internal sealed class BattleReferee : IContextImpactExecutor<IIUnitmpactInit>, I
         BattleScreen.AssertShows(_player, saved);
         if (saved.IsRunning)
         {
-            _schedule.Advance(saved, _battle.Initiative.Queue.ConvertAll(entry => entry.id));
+            _order!.Advance();
+            Assert.Equal(_order.Members, _battle.Initiative.Queue.Select(entry => entry.id));
         }
     }
 }

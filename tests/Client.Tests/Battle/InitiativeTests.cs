@@ -9,7 +9,7 @@ public class InitiativeTests
     private readonly InitiativeController _queue;
     private bool _haveTurnsBegun = true;
 
-    public InitiativeTests() => _queue = new InitiativeController(() => _haveTurnsBegun, _reports.Add, new Random(1));
+    public InitiativeTests() => _queue = new InitiativeController(() => _haveTurnsBegun, _reports.Add, tieSeed: 1);
 
     private int[] Order => [.. _queue.Queue.Select(member => member.id)];
 
@@ -63,6 +63,19 @@ public class InitiativeTests
         _queue.Remove(0);
 
         Assert.Equal([101], Order);
+    }
+
+    [Fact]
+    public void AnOpeningThatDelaysTheFirstMoverGivesNobodyAnEarlierSecondTurn()
+    {
+        Begin(units: [(101, 80), (102, 158)], mobs: [(0, 60)]);
+        _haveTurnsBegun = false;
+
+        // From 60 to 110.
+        _queue.Change(0, 50);
+        _haveTurnsBegun = true;
+
+        Assert.Equal([101, 0, 102, 101], PlayTurns(4));
     }
 
     [Theory]

@@ -11,6 +11,9 @@ namespace Simulation.Battles;
 /// </summary>
 public sealed class TurnOrder
 {
+    // Every time within reach may be taken; after this many tries a tie is accepted.
+    private const int MaxNudges = 32;
+
     private readonly BattleAccessor _battle;
     private readonly Random _random;
 
@@ -20,12 +23,15 @@ public sealed class TurnOrder
     private int? _acting;
     private int _actingShift;
 
-    /// <param name="random">Decides between members whose turns coincide after a shift.</param>
+    /// <param name="random">Decides between members whose turns coincide after a shift, and where a newcomer stands among them.</param>
     public TurnOrder(BattleAccessor battle, Random random)
     {
         _battle = battle;
         _random = random;
-        AddArrivals();
+        foreach (var (id, interval) in ListMissing())
+        {
+            Add(id, interval, isBeforeEqual: false);
+        }
 
         // What shifts turns during the opening counts from the first mover's turn.
         _now = _turns.Count > 0 ? _turns[0].Time : 0;
@@ -42,6 +48,9 @@ public sealed class TurnOrder
         _actingShift = other._actingShift;
     }
 
+    /// <summary>All members by their next turns, the acting one first.</summary>
+    public IEnumerable<int> Members => _turns.Select(turn => turn.Id).Prepend(_acting!.Value);
+
     /// <summary>Delays a member's next turn, or brings it forward, but never to before now or beyond one interval from now.</summary>
     public void Shift(int id, int amount)
     {
@@ -51,20 +60,36 @@ public sealed class TurnOrder
             return;
         }
 
+        AddNewcomers();
         var index = _turns.FindIndex(turn => turn.Id == id);
-        if (index >= 0 && _battle.GetMember(id) is { Status: UnitBattleStatus.Live } member)
+        if (index < 0 || _battle.GetMember(id) is not { Status: UnitBattleStatus.Live } member)
         {
-            var time = Math.Clamp(_turns[index].Time + amount, _now, _now + GetInterval(member));
-            _turns.RemoveAt(index);
-            Add(id, time, isBeforeEqual: _random.Next(2) == 0);
+            return;
         }
+
+        var time = Clamp(_turns[index].Time + amount);
+        _turns.RemoveAt(index);
+        for (var nudges = 0; nudges < MaxNudges && time != _now && _turns.Exists(turn => turn.Time == time); nudges++)
+        {
+            time = Clamp(time + (_random.Next(2) == 0 ? 1 : -1));
+        }
+
+        Add(id, time, isBeforeEqual: true);
+
+        int Clamp(int value) => Math.Clamp(value, _now, _now + GetInterval(member));
     }
 
     /// <summary>Closes the running turn, if any, and returns the member that acts next.</summary>
     public int Advance()
     {
+        AddNewcomers();
+        if (_acting is { } acted && _battle.GetMember(acted) is { } member)
+        {
+            var interval = GetInterval(member);
+            Add(acted, _now + Math.Clamp(interval + _actingShift, 0, interval), isBeforeEqual: false);
+        }
+
         _turns.RemoveAll(turn => _battle.GetMember(turn.Id) is not { Status: UnitBattleStatus.Live });
-        AddArrivals();
         (var next, _now) = _turns[0];
         _turns.RemoveAt(0);
         _acting = next;
@@ -74,21 +99,30 @@ public sealed class TurnOrder
 
     private static int GetInterval(IMemberBattleData member) => (int)member.Initiative!.Value;
 
-    /// <summary>Adds newcomers, and the member that has just acted.</summary>
-    private void AddArrivals()
+    private void AddNewcomers()
     {
-        Add(_battle.State.Data!.Allies);
-        Add(_battle.State.Data!.Enemies);
+        foreach (var (id, interval) in ListMissing())
+        {
+            Add(id, _now + interval, isBeforeEqual: _random.Next(2) == 0);
+        }
     }
 
-    private void Add(ILogicDictionary<int, IMemberBattleData> members)
+    /// <summary>Returns the living members without a next turn, except the one that acts, with their intervals.</summary>
+    private List<(int Id, int Interval)> ListMissing()
     {
-        foreach (var (id, member) in members)
+        List<(int Id, int Interval)> missing = [];
+        Find(_battle.State.Data!.Allies);
+        Find(_battle.State.Data!.Enemies);
+        return missing;
+
+        void Find(ILogicDictionary<int, IMemberBattleData> members)
         {
-            if (member.Status == UnitBattleStatus.Live && !_turns.Exists(turn => turn.Id == id))
+            foreach (var (id, member) in members)
             {
-                var interval = GetInterval(member);
-                Add(id, _now + (id == _acting ? Math.Clamp(interval + _actingShift, 0, interval) : interval), isBeforeEqual: false);
+                if (member.Status == UnitBattleStatus.Live && id != _acting && !_turns.Exists(turn => turn.Id == id))
+                {
+                    missing.Add((id, GetInterval(member)));
+                }
             }
         }
     }

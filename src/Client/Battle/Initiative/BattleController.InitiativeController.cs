@@ -4,8 +4,8 @@ public sealed partial class BattleController
 {
     /// <inheritdoc cref="IInitiativeController"/>
     /// <param name="report">Called after every change; it may start the next turn.</param>
-    /// <param name="random">Decides between members with equal counts.</param>
-    public sealed class InitiativeController(Func<bool> haveTurnsBegun, Action<InitiativeQueueUpdateType> report, Random random) : IInitiativeController
+    /// <param name="tieSeed">Decides between members with equal counts, in each battle anew.</param>
+    public sealed class InitiativeController(Func<bool> haveTurnsBegun, Action<InitiativeQueueUpdateType> report, int tieSeed) : IInitiativeController
     {
         // Every count within reach may be taken; after this many tries a tie is accepted.
         private const int MaxNudges = 32;
@@ -13,6 +13,7 @@ public sealed partial class BattleController
         private static readonly (int id, bool isUnit) NoMember = (-1, false);
 
         private List<InitiativaData> _entries = [];
+        private Random _random = new(tieSeed);
         private (int id, bool isUnit) _lastMoving = NoMember;
 
         // What happens to the acting member takes effect when its turn closes.
@@ -33,6 +34,7 @@ public sealed partial class BattleController
         public void Initialize(IEnumerable<(int id, Func<int> getInitiative)> units, IEnumerable<(int id, Func<int> getInitiative)> mobs)
         {
             Clear();
+            _random = new(tieSeed);
             _entries.AddRange(units.Select(unit => new InitiativaData(unit.id, true, unit.getInitiative)));
             _entries.AddRange(mobs.Select(mob => new InitiativaData(mob.id, false, mob.getInitiative)));
             UpdateQueue();
@@ -43,6 +45,9 @@ public sealed partial class BattleController
             if (_entries is [var acted, ..])
             {
                 _lastMoving = Describe(acted);
+
+                // Something is left of the first mover's count if the opening has delayed or removed whoever stood before it.
+                Elapse();
                 acted.Reset();
                 acted.UpdateValue(_actingChange);
 
@@ -85,7 +90,7 @@ public sealed partial class BattleController
 
             // Before or after the members with the same count, by chance.
             var entry = new InitiativaData(id, isUnit, getInitiative);
-            Insert(entry, entry.CurrentValue + random.Next(2));
+            Insert(entry, entry.CurrentValue + _random.Next(2));
             report(InitiativeQueueUpdateType.Add);
         }
 
@@ -138,7 +143,7 @@ public sealed partial class BattleController
 
         public List<(int id, bool isUnit)> GetNextTurns(int count)
         {
-            var ahead = new InitiativeController(haveTurnsBegun, _ => { }, random)
+            var ahead = new InitiativeController(haveTurnsBegun, _ => { }, tieSeed)
             {
                 _entries = _entries.ConvertAll(entry => entry.Copy()),
                 _isActingRemoved = _isActingRemoved,
@@ -167,7 +172,7 @@ public sealed partial class BattleController
 
         private InitiativaData? Find(int id) => _entries.Find(entry => entry.Id == id);
 
-        private int Nudge() => random.Next(2) == 0 ? 1 : -1;
+        private int Nudge() => _random.Next(2) == 0 ? 1 : -1;
 
         // Stable: members with equal counts keep their order.
         private void Sort() => _entries = [.. _entries.OrderBy(entry => entry.CurrentValue)];
@@ -181,9 +186,14 @@ public sealed partial class BattleController
         private void UpdateQueue()
         {
             Sort();
+            Elapse();
+            report(InitiativeQueueUpdateType.UpdateQueue);
+        }
+
+        private void Elapse()
+        {
             var elapsed = _entries.FirstOrDefault()?.CurrentValue ?? 0;
             _entries.ForEach(entry => entry.UpdateValue(-elapsed));
-            report(InitiativeQueueUpdateType.UpdateQueue);
         }
     }
 }
