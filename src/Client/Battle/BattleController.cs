@@ -250,6 +250,7 @@ public sealed partial class BattleController : IBattleController, ICutSceneListe
             {
                 RestorePersonagesUI();
                 SetPhase(BattleStateType.Active);
+                UI.UpdateForInitiative();
                 MarkBattleMembers();
             }
         });

@@ -58,9 +58,10 @@ internal static class BattleScreen
 
         static string PortraitName((int id, bool isUnit) member) =>
             Fighter.Members.WithId(member.id)!.RequireModule<IParametersModule>().OrvanId + "_initiative";
-
-        static string ReadPortrait(SceneObject icon) => icon.Children[3].GetInChildren<Image>()!.Picture!.Name;
     }
+
+    /// <summary>Returns the name of the picture in an icon of the turn order.</summary>
+    public static string ReadPortrait(SceneObject icon) => icon.Children[3].GetInChildren<Image>()!.Picture!.Name;
 
     public static Bar ReadBar(AbstractPersonage figure, int maxHealth)
     {

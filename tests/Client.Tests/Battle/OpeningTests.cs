@@ -1,4 +1,5 @@
 using Client.Battle;
+using RiziVuder.Data;
 using static Client.Tests.Battle.Arena;
 
 namespace Client.Tests.Battle;
@@ -20,5 +21,30 @@ public class OpeningTests
         arena.Player.WaitUntil(() => Arena.Battle.State == BattleStateType.Active, "the first turn");
 
         Assert.InRange(arena.Game.Loop.Time.RealSeconds - start, 0, maxSeconds);
+    }
+
+    [Fact]
+    public void TheOrderOfTurnsAppearsOnceTheOpeningHasShiftedIt()
+    {
+        const int Heron = 2007;
+        using var arena = new Arena([Blade], design =>
+        {
+            // It would act before her, but is held up.
+            design["mobs"]![$"{Heron}"]!["initiative"] = Number(60);
+            return [Attack(Mob(Heron, 1, onArrival: Impact(ImpactType.ImpUnitInit, ("value", Number(60)))))];
+        });
+        foreach (var _ in new[] { "first", "second" })
+        {
+            HashSet<string> seen = [];
+            using (arena.Game.Loop.OnLateUpdate(() => seen.UnionWith(arena.Player.Sight.Find("strip/turn").Take(1).Select(BattleScreen.ReadPortrait))))
+            {
+                arena.Begin();
+                arena.Fighter.WaitForTurn();
+            }
+
+            Assert.Equal(["blade_initiative"], seen);
+            arena.Send(commands => commands.CheatEndBattle());
+            Assert.False(arena.Fighter.WaitForTurn());
+        }
     }
 }

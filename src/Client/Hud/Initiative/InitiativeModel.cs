@@ -43,6 +43,14 @@ public sealed class InitiativeModel : IInitiativeModel
             return;
         }
 
+        // The opening may still shift turns, so the strip comes with the first of them.
+        var haveTurnsBegun = _battleController.State != BattleStateType.Preparing;
+        ChangeVisible(haveTurnsBegun);
+        if (!haveTurnsBegun)
+        {
+            return;
+        }
+
         _queue.Clear();
         foreach (var (id, isUnit) in _battleController.Initiative.Queue)
         {

@@ -56,8 +56,15 @@ public sealed class InitiativeView : IInitiativeView
             case StateType.Update:
                 Refresh();
                 break;
-            case StateType.Show or StateType.Hide:
-                _uiData.SetActive(state == StateType.Show);
+            case StateType.Show:
+                _uiData.SetActive(true);
+                break;
+            case StateType.Hide:
+                _uiData.SetActive(false);
+
+                // It slides in when it is shown again.
+                _slide?.Stop();
+                _uiData.Rect.LocalPosition = _hiddenPosition;
                 break;
         }
     }
