@@ -3,6 +3,7 @@ using System.Text.Json.Nodes;
 using Client.Battle;
 using Client.Personages;
 using Client.Scenes;
+using Client.Tests.Battle;
 using Engine.Animation;
 using Engine.Canvas;
 using Engine.Input;
@@ -98,6 +99,44 @@ public class BattleHudTests
                 PlayTurn(player, fighter);
             }
             while (Battle.Initiative.Current.id != Vetta);
+        }
+    }
+
+    [Fact]
+    public void APanelFollowsItsFoeThroughABlowAndClosesWhenItFalls()
+    {
+        const int quickCut = 19011, crab = 2002;
+        using var arena = new Arena([Arena.Blade], design =>
+        {
+            // A slow blow leaves time to open the panel before it lands. The second one fells the crab.
+            design["mobs"]![$"{crab}"]!["hp_max"] = Arena.Number(900);
+            design["abilities"]![$"{quickCut}"]!["impact_unit"] = Arena.Script(
+                Arena.Impact(ImpactType.UnitImpAnim, ("time", Arena.Number(2))),
+                Arena.Impact(
+                    ImpactType.UnitImpExecute,
+                    ("target", (int)ContextTargetType.Target),
+                    ("condition_type", (int)ConditionTargetType.AllTargetsActivateAll),
+                    ("impact_unit", Arena.Hurt(500))));
+            return [Arena.Attack(Arena.Mob(crab, 1), Arena.Mob(crab, 2))];
+        });
+        var player = arena.Player;
+        arena.Begin();
+
+        StrikeAndOpenPanel("900 / 900");
+        player.WaitUntil(() => player.TextOf("battleUnit/hitPoints") == "400 / 900", "the blow");
+        player.ClickOutside();
+
+        StrikeAndOpenPanel("400 / 900");
+        player.WaitUntilGone("battleUnit");
+        Assert.True(arena.Fighter.WaitForTurn());
+        arena.Fighter.Strike(Assert.Single(Arena.Mobs).Object);
+
+        void StrikeAndOpenPanel(string health)
+        {
+            arena.Fighter.WaitForTurn();
+            arena.Fighter.Strike(Arena.Mobs[0].Object);
+            player.OpenPanel(Arena.Mobs[0]);
+            Assert.Equal(health, player.TextOf("battleUnit/hitPoints"));
         }
     }
 

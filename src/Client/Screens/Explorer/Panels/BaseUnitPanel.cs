@@ -109,10 +109,12 @@ public abstract class BaseUnitPanel : BaseElement
     }
 
     // Whole numbers, as on the bar and in the damage numbers.
+    protected void ShowHealth(float health, float maxHealth) => _statStamina.SetValue($"{(int)health} / {(int)maxHealth}");
+
     private void ShowHead(int classId, float health, float maxHealth)
     {
         _classView.SetData(Handler.Classes[classId]);
-        _statStamina.SetValue($"{(int)health} / {(int)maxHealth}");
+        ShowHealth(health, maxHealth);
     }
 
     // The last level has no next one to reach, so its bar is full.

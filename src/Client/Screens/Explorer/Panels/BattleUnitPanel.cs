@@ -1,3 +1,4 @@
+using Base;
 using Client.Battle;
 using Client.Explorer;
 using Client.Framework.Widgets;
@@ -6,7 +7,7 @@ using Client.Scenes;
 
 namespace Client.Screens.Explorer;
 
-/// <summary>The panel of a unit or a mob in battle, with its buffs in two columns.</summary>
+/// <summary>The panel of a unit or a mob in battle, with its buffs in two columns. The battle goes on behind it, so it follows its member.</summary>
 public sealed class BattleUnitPanel : BaseUnitPanel
 {
     private readonly SimpleContainerHandler _buffs1 = null!;
@@ -15,6 +16,9 @@ public sealed class BattleUnitPanel : BaseUnitPanel
     private IBattleData _data = null!;
     private ExpData? _oldData;
     private bool _isMembersTurn;
+
+    /// <summary>Raised when the shown member has fallen or left.</summary>
+    public event Action? MemberGone;
 
     public void Init(ExpData? old, IBattleData data)
     {
@@ -25,6 +29,7 @@ public sealed class BattleUnitPanel : BaseUnitPanel
     /// <summary>Takes a unit's id or a mob's id in the battle. An unknown id leaves the panel as it was.</summary>
     public void SetData(int id)
     {
+        DisposableList.Dispose();
         _isMembersTurn = IIC.Find<IBattleController>()?.Initiative.Current.id == id;
         var unit = _data.UnitAssist?.StaticData.Id == id ? _data.UnitAssist : _data.Units.FirstOrDefault(unit => unit.Id == id);
         Side = unit != null ? Place.Right : Place.Left;
@@ -32,12 +37,14 @@ public sealed class BattleUnitPanel : BaseUnitPanel
         {
             ShowUnit(unit.StaticData, _oldData, unit.CurrentHp.Value, unit.MaxHp);
             SetBuffs(unit.Buffs);
+            Follow(unit, _data.Units, unit.CurrentHp, unit.MaxHp, unit.Buffs);
         }
         else if (_data.Mobs.Value.Mobs.FirstOrDefault(mob => mob.Id == id) is { } mob)
         {
             _mobView.SetData(mob.StaticData);
             ShowMob(mob.StaticData, mob.Id, mob.CurrentHp.Value, mob.MaxHp);
             SetBuffs(mob.Buffs);
+            Follow(mob, _data.Mobs.Value.Mobs, mob.CurrentHp, mob.MaxHp, mob.Buffs);
         }
     }
 
@@ -51,6 +58,29 @@ public sealed class BattleUnitPanel : BaseUnitPanel
             .ToList();
         Fill(_buffs1, [.. shown.Where((_, index) => index % 2 == 0)]);
         Fill(_buffs2, [.. shown.Where((_, index) => index % 2 == 1)]);
+    }
+
+    protected override void OnDisabled() => DisposableList.Dispose();
+
+    private void Follow<T>(T member, IObservableList<T> members, IObservableValue<float> health, int maxHealth, IObservableList<IBuffBattleData> buffs)
+        where T : class
+    {
+        DisposableList.Add(buffs.Changes.Subscribe(_ => SetBuffs(buffs)));
+        DisposableList.Add(health.SubscribeToChanges(value =>
+        {
+            ShowHealth(value, maxHealth);
+            if (value <= 0)
+            {
+                MemberGone?.Invoke();
+            }
+        }));
+        DisposableList.Add(members.Changes.Subscribe(change =>
+        {
+            if (change.Kind == CollectionChangeKind.Remove && change.Value == member)
+            {
+                MemberGone?.Invoke();
+            }
+        }));
     }
 
     private void Fill(SimpleContainerHandler column, IBuffBattleData[] buffs) => column.SetArrayData(buffs, (index, item) =>

@@ -91,7 +91,11 @@ public sealed class ExplorerScreen : BaseWindow<ExplorerModel>
 
     public void UpdateTransform(RectTransform rect) => rect.AnchoredPosition = _model.Point.AsVector2();
 
-    protected override void OnCreated() => _hide.Init(TooltipHideController.Mode.HideOutside, HideTooltip);
+    protected override void OnCreated()
+    {
+        _hide.Init(TooltipHideController.Mode.HideOutside, HideTooltip);
+        _battleUnit.MemberGone += HideTooltip;
+    }
 
     protected override void OnIniting(ExplorerModel model)
     {
