@@ -318,6 +318,22 @@ public class TurnTests
         Assert.True(arena.Game.Logic.State.UnitsState.Units.Single(unit => unit.Id == Blade).CurrentHp.Value > 0);
     }
 
+    [Fact]
+    public void AUnitPutInAnotherSlotLeavesItsBuffsBehind()
+    {
+        // Ilma begins the fight with a buff for everybody.
+        using var arena = new Arena([Blade, Guard, Healer], _ => [Attack(Mob(Crab, 1))]);
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        Assert.NotEmpty(SavedBattle.Read(arena.Game).Members[Blade].Buffs);
+
+        arena.Send(commands => commands.SetBattleUnit(Blade, 2));
+        arena.Fighter.WaitForTurn();
+
+        Assert.Empty(SavedBattle.Read(arena.Game).Members[Blade].Buffs);
+        arena.AssertScreenShowsState();
+    }
+
     [Theory]
     [InlineData(MoveType.Current, 0)]
     [InlineData(MoveType.Next, 1)]

@@ -116,6 +116,38 @@ public class DeveloperToolsTests
     }
 
     [Fact]
+    public void ABattlePanelsRowIsEmptyOnceItsFoeHasFallen()
+    {
+        using var player = StartDeveloping();
+        Open(player, "Tobrin debugging", "OpenTestScene");
+        player.WaitUntil(() => player.Game.Logic.State.ExplorerState.StageId.Value == TestStage, "the test stage");
+        player.Game.WaitForLevel();
+        new StageWalker(player).WaitForStage().Hold(1, until: () => Fighter.IsInBattle);
+        var fighter = new Fighter(player);
+        fighter.WaitForTurn();
+
+        var foe = Fighter.Targets[0].Get<AbstractMob>()!;
+        var row = $"foe{player.Game.Logic.State.BattleState.Data.Value!.Enemies[foe.GetId()!.Value].Position}";
+
+        OpenPanel();
+        player.Click($"{row}/Health: 1");
+        Close(player);
+        player.Wait(1);
+        fighter.Strike(foe.Object);
+        OpenPanel();
+
+        player.WaitUntil(() => !player.CanClick($"{row}/Health: 1"), "the row of the fallen foe");
+        player.WaitFor($"{row}/Пусто");
+        Assert.Equal(2, new[] { "foe1", "foe2", "foe3", "foe4" }.Count(other => player.CanClick($"{other}/Health: 1")));
+
+        void OpenPanel()
+        {
+            player.Click("Читы");
+            player.Click("Бой");
+        }
+    }
+
+    [Fact]
     public void TheOverlayShowsWarningsAndAnUnreadableArgumentRunsNothing()
     {
         using var player = StartDeveloping();

@@ -55,16 +55,10 @@ public sealed class BattleCheatLogic : Component, IInjecteble
 
     protected override void OnEnabled()
     {
-        if (_facade?.BattleData is not { } data)
+        if (_facade?.BattleData is { } data)
         {
-            return;
+            Follow(data);
         }
-
-        var wave = data.Mobs.Value.Mobs;
-        _disposable.Add(data.Units.Changes.Subscribe(_ => UpdateBattleData()));
-        _disposable.Add(wave.Changes.Subscribe(_ => UpdateMobs(data)));
-        UpdateBattleData();
-        UpdateMobs(data);
     }
 
     protected override void OnDisabled() => _disposable.Dispose();
@@ -75,15 +69,40 @@ public sealed class BattleCheatLogic : Component, IInjecteble
         ShowMember(row, choices, null, null);
     }
 
-    private void UpdateBattleData() => _command1.SetData(AllySlots, (slot, row) =>
+    // Subscribes anew after every change, because a wave brings other mobs.
+    private void Follow(IBattleData data)
+    {
+        var mobs = data.Mobs.Value.Mobs;
+        _disposable.Dispose();
+        _disposable.Add(data.Units.Changes.Subscribe(_ => Follow(data)));
+        _disposable.Add(data.Mobs.SubscribeToChanges(_ => Follow(data)));
+        _disposable.Add(mobs.Changes.Subscribe(_ => Follow(data)));
+        foreach (var health in data.Units.Select(unit => unit.CurrentHp).Concat(mobs.Select(mob => mob.CurrentHp)))
+        {
+            _disposable.Add(health.SubscribeToChanges(left =>
+            {
+                if (left <= 0)
+                {
+                    Follow(data);
+                }
+            }));
+        }
+
+        UpdateBattleData(data);
+        UpdateMobs(data);
+    }
+
+    // The fallen stay in the battle's data, but their slots are free.
+    private void UpdateBattleData(IBattleData data) => _command1.SetData(AllySlots, (slot, row) =>
     {
         var unit = _context.State.UnitsState.Units.FirstOrDefault(one => one.ExplorerPosition.Value == slot);
-        ShowMember(row, _units, unit?.Id, unit?.Id);
+        var member = data.Units.FirstOrDefault(one => one.Id == unit?.Id && one.CurrentHp.Value > 0);
+        ShowMember(row, _units, member?.Id, member?.Id);
     });
 
     private void UpdateMobs(IBattleData data) => _command2.SetData(EnemySlots, (slot, row) =>
     {
-        var mob = data.Mobs.Value.Mobs.FirstOrDefault(one => one.Position == slot);
+        var mob = data.Mobs.Value.Mobs.FirstOrDefault(one => one.Position == slot && one.CurrentHp.Value > 0);
         ShowMember(row, _mobs, mob?.StaticData.Id, mob?.Id);
     });
 

@@ -139,6 +139,13 @@ public abstract class AbstractUnit : AbstractPersonage
 
     private void EnterBattle(IUnitBattleData battleData)
     {
+        if (modules.Get<IBuffModule>() != null)
+        {
+            // It has changed its slot in this battle, and its old buffs are gone.
+            modules.Register<IBuffModule>(null);
+            modules.Get<IPersonageUIModel>()?.ChangeMode(false);
+        }
+
         modules.Register<IExplorerModule>(null);
         modules.AutoRegister<IBuffModule, BuffModule>(battleData.Buffs, modules);
         modules.AutoRegister<IAbilityModule, UnitAbilityModule>(battleData.Abilities, coroutineTaskManager, modules);
