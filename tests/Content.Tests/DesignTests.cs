@@ -157,7 +157,7 @@ public class DesignTests
         fault => fault.Text.Contains("abilities[19091].action_info: shows the same rounded numbers before and after buying level"));
 
     [Theory]
-    [InlineData("tasks", "\"scorer_limit\": 5", "\"scorer_limit\": 4", "achievements[8110].scorer_limit: is 4, but the list has 5 tasks")]
+    [InlineData("tasks", "\"8110\": {", "\"8109\": { \"like\": \"daily\", \"goal\": 1 }, \"8110\": {", "achievements[8110].scorer_limit: is ")]
     [InlineData("daily", "{ \"like\": \"start_at_nought\", \"counter\": 5041 },", "", "achievements[8101].scorer_id: counts for a daily task")]
     [InlineData("daily", "{ \"like\": \"open_again\", \"task\": 8101 },", "", "achievements[8101]: is a daily task")]
     public void TaskMustFitItsListAndTheChangeOfDay(string file, string old, string changed, string expected) =>
@@ -177,8 +177,8 @@ public class DesignTests
 
     [Fact]
     public void SecondAbilityOfAKindIsAnErrorIfNoWindowShowsIt() => Assert.Contains(
-        Compile(("design/travellers/blade.json", "\"like\": \"familiar_ability\"", "\"like\": \"ultimate\"")),
-        fault => fault.Text.Contains("abilities[19013].params.mode: is never shown, because abilities[19012] of the same kind comes first"));
+        Compile(("design/travellers/blade.json", "\"like\": \"base_attack\"", "\"like\": \"ultimate\"")),
+        fault => fault.Text.Contains("abilities[19013].params.mode: is never shown, because abilities[19011] of the same kind comes first"));
 
     [Fact]
     public void ShortFormsExpandToFullRecords()

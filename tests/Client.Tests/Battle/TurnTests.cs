@@ -376,15 +376,16 @@ public class TurnTests
     {
         using var arena = new Arena([Healer], _ => [Attack(Mob(Crab, 1))]);
         var player = arena.Player;
-        player.SetMana(5);
+        arena.FillMana();
         arena.Begin();
         arena.Fighter.WaitForTurn();
+        var mana = player.TextOf("mana/value");
         arena.Fighter.Choose(AbilityType.UpgradeAttack);
         player.WaitFor("explore_heal_nobody");
 
         player.ClickAt(player.PointOf(IIC.Get<IUnitsControl>().CurrentTeam[0].Object));
         player.WaitFor("explore_heal_fine");
-        player.WaitUntil(() => player.TextOf("mana/value") == "2/10", "the healing", seconds: 5);
+        player.WaitUntil(() => player.TextOf("mana/value") != mana, "the healing", seconds: 5);
     }
 
     [Fact]

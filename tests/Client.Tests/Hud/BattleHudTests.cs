@@ -25,8 +25,11 @@ public class BattleHudTests
     {
         using var player = Start();
         var design = player.Game.Logic.Static;
+
+        // Of several abilities of a kind, the first usable one is on the button.
         var changes = design.UnitsStatic.Abilities.Values
-            .Where(ability => ability.Params!.UnitId == Vetta && ability.Params.Mode != AbilityType.Passive)
+            .Where(ability => ability.Params!.UnitId == Vetta && ability.Params.Mode != AbilityType.Passive && player.Game.Logic.Logic.CheckUnit(ability.Actable, Vetta))
+            .DistinctBy(ability => ability.Params!.Mode)
             .OrderBy(ability => ability.Params!.Mode)
             .Select(ability => (int)player.Game.Logic.Logic.Calculate(ability.Mana, Vetta))
             .ToList();
