@@ -38,7 +38,7 @@ internal sealed class DepthGroup : IGroup
         ["sorting_hall"] = [35, 30, 85, 98],
         ["tethered_docks"] = [25, 20, 80, 95],
         ["cold_kiln"] = [20, 10, 70, 95],
-        ["lamplighters_stair"] = [0, 0, 45, 85],
+        ["lamplighters_stair"] = [0, 0, 60, 95],
     };
 
     public string Name => "depth";
