@@ -19,6 +19,9 @@ public sealed class TaskTests
         player.PointOf(building);
         player.Wait(1.5);
         player.Send(commands => commands.SetScorerValue(counter, count));
+
+        // The task's experience must not reach the next level, which pays too.
+        player.Send(commands => commands.AddPlayerExp(-100));
         player.Click(building);
         player.Wait(1.2);
         var before = player.Saved();
