@@ -17,8 +17,12 @@ public class ReserveTests
         {
             PrepareState = game =>
             {
-                game.Send(commands => commands.SetUnitExplorer(Kesta, -2));
-                game.Send(commands => commands.SetUnitExplorer(Osko, -1));
+                // The shortcut into a stage places only the team.
+                foreach (var (unit, place) in new[] { (Kesta, -2), (Osko, -1) })
+                {
+                    game.Send(commands => commands.SetUnitExplorer(unit, place));
+                    game.Rules.UnitsAccessor.FindUnit(unit)!.ExplorerPosition = place;
+                }
             },
         });
         player.Send(commands => commands.CheatExecuteImpact(FellVetta));
