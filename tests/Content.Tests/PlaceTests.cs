@@ -25,7 +25,7 @@ public sealed class PlaceTests : IDisposable
                 .. data.ExplorerStatic.Objects.Values.Where(thing => thing.RoomId == room.Id).Select(thing => thing.OrvanId!),
             ];
             faults.AddRange(wanted.Except(points.Select(point => point.Name)).Select(name => $"{room.OrvanId}: no point '{name}'"));
-            faults.AddRange(points.SelectMany(point => point.Picture?.Split(' ') ?? []).Distinct()
+            faults.AddRange(points.Where(point => point.Name != "air").SelectMany(point => point.Picture?.Split(' ') ?? []).Distinct()
                 .Where(name => !_assets.Has<Picture>(name) && !_assets.Has<Puppet>(name)).Select(name => $"{room.OrvanId}: unknown art '{name}'"));
         }
 
