@@ -29,6 +29,20 @@ public abstract class BaseDropCalculator : IDropModel, IDisposable
 
     public abstract void RefreshStage();
 
+    /// <summary>Takes a new baseline for something that happens during a run, and returns what brings the gains of the run back.</summary>
+    public Action SetAside()
+    {
+        var (gains, uxData) = (_drop.ToArray(), _uxData);
+        _drop.Clear();
+        _uxData = null;
+        return () =>
+        {
+            _drop.Clear();
+            _drop.AddRange(gains);
+            _uxData = uxData;
+        };
+    }
+
     /// <summary>Called at the end of a run. The gains stay, because the result window reads them afterwards.</summary>
     public void FinishStage(int stageId)
     {

@@ -31,12 +31,14 @@ public sealed class BuyOfferScenario(int offerId) : BaseYieldDataScenario<bool>
     {
         var offer = _context.Static.ShopStatic.Offers[offerId];
         var announcement = ShowNewUnitScenario.FromNow(_context.State);
-        _drop.Refresh();
+        // An offer can be bought during a run, whose finds are listed at its end.
+        var bringBackFinds = _drop.SetAside();
         _context.Commands.Buy(offerId);
 
         var result = _gui.GetData<ShopResultModel>();
         result.Model.SetData(offer.GoodId);
         yield return Wait.For(_gui.WaitWindowClose(result));
+        bringBackFinds();
         _widget.UpdateOffers();
         yield return Wait.For(_transactions.ExecuteAsync(announcement));
         data.SetResult(true);

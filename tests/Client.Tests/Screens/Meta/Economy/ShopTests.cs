@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
+using Client.Models;
 using Engine.Canvas;
 using Harness;
 using RiziVuder.Data;
@@ -64,6 +65,23 @@ public sealed class ShopTests
         Assert.Equal(promised, player.ChangeSince(before));
         player.Click("thank_you");
         player.WaitFor("shop_no_offers");
+    }
+
+    [Fact]
+    public void AnOfferBoughtDuringARunIsNoneOfItsFinds()
+    {
+        using var player = TestPlayer.Start(Shopper.Rich());
+        player.Game.EnterStage(Shopper.Bell);
+        new StageWalker(player).WaitForStage();
+        player.Send(commands => commands.SetItemValue(Shopper.Tin, 3));
+        var found = player.Game.Services.Resolve<DropCalculator>();
+        var finds = found.SumDrop.ToList();
+
+        player.Follow("bag Coins offer-source/price thank_you");
+        player.Wait(1);
+
+        Assert.Equal(Shopper.Tin, Assert.Single(finds).Id);
+        Assert.Equal(finds, found.SumDrop);
     }
 
     [Fact]
