@@ -109,6 +109,25 @@ public class LessonTests
         }
     }
 
+    /// <summary>Its last step says that holding a move explains it.</summary>
+    [Fact]
+    public void TheLessonAboutMovesLetsThePlayerReadAboutTheOneItPointsAt()
+    {
+        const int OrderManaMoves = 1024;
+        using var player = PaperWindRun.Start();
+        player.StartFight();
+        _ = new CutSceneTests.Run(player, OrderManaMoves);
+        player.Click("lesson-control");
+        player.Wait(1);
+        player.Click("lesson-control");
+        player.Wait(1);
+
+        player.Hold("lesson-control", 0.8);
+
+        player.WaitFor("Hurry!");
+        Assert.True(player.Sees("lesson-control"));
+    }
+
     [Fact]
     public void HoldingTheFrameOfTheWalkingLessonWalksUntilTheRelease()
     {
