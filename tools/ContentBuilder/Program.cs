@@ -1,9 +1,16 @@
 using ContentBuilder;
+using ContentBuilder.Licences;
 using ContentBuilder.Reference;
 
 if (args is ["reference"])
 {
     File.WriteAllText(ReferencePage.PathIn("."), ReferencePage.Generate("."));
+    return 0;
+}
+
+if (args is ["licences", var file, var home, var packageFolders, .. var packages])
+{
+    File.WriteAllText(file, LicenceFile.Generate(home, packageFolders.Split(';'), packages));
     return 0;
 }
 
