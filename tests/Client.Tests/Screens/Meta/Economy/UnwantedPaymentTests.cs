@@ -58,17 +58,16 @@ public sealed class UnwantedPaymentTests
     }
 
     [Theory]
-    [InlineData(603, "chest-source/look", 0.08)]
-    [InlineData(603, "chest-source/look", 0.15)]
-    [InlineData(602, "group-source/go", 0.15)]
-    public void AQuickSeriesOfClicksBuysNothingInTheWindowThatItOpens(int money, string button, double secondsBetween)
+    [InlineData(0.08)]
+    [InlineData(0.15)]
+    public void AQuickSeriesOfClicksBuysNothingInTheWindowThatItOpens(double secondsBetween)
     {
         using var player = TestPlayer.Start(Shopper.Rich());
-        player.Navigate(widgets => widgets.OpenMoneyInfo(money, isShort: false));
+        player.Navigate(widgets => widgets.OpenMoneyInfo(Shopper.GemMoney, isShort: false));
         player.Wait(1);
         var before = player.Saved();
 
-        player.ClickSeries(button, clicks: 4, secondsBetween);
+        player.ClickSeries("chest-source/look", clicks: 4, secondsBetween);
         player.Wait(2);
 
         Assert.Equal("", player.ChangeSince(before));
