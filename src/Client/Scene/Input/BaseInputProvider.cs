@@ -7,10 +7,12 @@ namespace Client.Scenes;
 public abstract class BaseInputProvider : IInputProvider, IUpdate, IDisposable
 {
     private readonly List<IInputHandler> _inputHandlers = [];
-    private readonly List<(InputEventType Type, Vector2 Position)> _changes = [];
+    private readonly List<(InputEventType Type, Vector2 Position, bool IsRepeated)> _changes = [];
     private PlayerInput _input = null!;
     private bool _isDown;
     private Vector2 _lastPosition;
+
+    public bool IsRepeatedPress { get; private set; }
 
     public virtual void Initialize()
     {
@@ -37,6 +39,7 @@ public abstract class BaseInputProvider : IInputProvider, IUpdate, IDisposable
         // A fast click begins and ends within one frame, and both halves must arrive.
         foreach (var change in _changes)
         {
+            IsRepeatedPress = change.IsRepeated;
             Send(change.Type, change.Position);
         }
 
@@ -59,7 +62,7 @@ public abstract class BaseInputProvider : IInputProvider, IUpdate, IDisposable
         if (isDown != _isDown)
         {
             _isDown = isDown;
-            _changes.Add((isDown ? InputEventType.Down : InputEventType.Up, _input.Position));
+            _changes.Add((isDown ? InputEventType.Down : InputEventType.Up, _input.Position, _input.IsRepeatedClick));
         }
     }
 

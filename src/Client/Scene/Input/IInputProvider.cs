@@ -13,6 +13,9 @@ public enum InputEventType
 /// <summary>Reads the pointer once per frame and reports to its subscribers.</summary>
 public interface IInputProvider
 {
+    /// <summary>Whether the press that is being reported followed quickly on another in the same place. A slow frame may hold several.</summary>
+    bool IsRepeatedPress { get; }
+
     void Initialize();
 
     void Subscribe(IInputHandler handler);

@@ -167,7 +167,7 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
     private void FindHits(Vector2 position)
     {
         _hits.AddRange(HitsAt(position));
-        if (Loop.Input.IsRepeatedClick)
+        if (_provider!.IsRepeatedPress)
         {
             // The first click may have used what lay in front, or closed a window.
             _hits.RemoveAll(hit => hit != _firstHit);

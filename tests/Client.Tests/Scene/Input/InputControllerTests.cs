@@ -68,6 +68,16 @@ public sealed class InputControllerTests : IMovable, IDisposable
     }
 
     [Fact]
+    public void ADoubleClickWithinOneSlowFrameCounts()
+    {
+        _scene.Loop.Input.Queue.Add(new PointerPressed(PointerButton.Primary, Middle, 540));
+        _scene.Loop.Input.Queue.Add(new PointerReleased(PointerButton.Primary, Middle, 540));
+        Click(Middle, clicks: 2);
+
+        Assert.Equal("tap front None tap front None", string.Join(' ', _events));
+    }
+
+    [Fact]
     public void LosingTheFocusStopsTheTeam()
     {
         Send(new PointerPressed(PointerButton.Primary, 1850, 540));
