@@ -15,7 +15,7 @@ public sealed class TaskTests
     [InlineData(NamedPlayer.Beginner, "first-steps", StarsEver, 0, "task", "stamp 1")]
     public void AReadyTaskComesFirstAndPaysWhatItShowsOnce(NamedPlayer named, string building, int counter, int count, string row, string reward)
     {
-        using var player = TestPlayer.Start(new(named));
+        using var player = TestPlayer.Start(new(named) { PrepareState = Shopper.RestartLevel });
         player.PointOf(building);
         player.Wait(1.5);
         player.Send(commands => commands.SetScorerValue(counter, count));
