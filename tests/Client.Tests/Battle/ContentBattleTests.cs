@@ -44,7 +44,13 @@ public class ContentBattleTests
         using var arena = new Arena(Teams[team], design => PrepareFights(design, keepsChance), Dangers[team]);
         using var referee = new BattleReferee(arena.Player);
         var fighter = new Fighter(arena.Player, new Random((SweepSeed ?? 0) + speed));
-        var abilities = arena.Game.Logic.Static.UnitsStatic.Abilities.Values.Where(ability => Teams[team].Contains(ability.Params?.UnitId ?? 0)).ToList();
+
+        // Of several moves of a kind, a traveller uses the first that is possible.
+        var abilities = arena.Game.Logic.Static.UnitsStatic.Abilities.Values
+            .Where(ability => ability.Params is { } owned && Teams[team].Contains(owned.UnitId)
+                && (owned.Mode == AbilityType.Passive || arena.Game.Logic.Logic.CheckUnit(ability.Actable, owned.UnitId)))
+            .DistinctBy(ability => ability.Params!.Mode == AbilityType.Passive ? (ability.Id, default) : (ability.Params.UnitId, ability.Params.Mode))
+            .ToList();
         var unused = abilities.Select(ability => ability.Id).Where(id => !_usedAbilities.Contains(id));
         var choices = 0;
 

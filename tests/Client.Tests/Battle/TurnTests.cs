@@ -2,7 +2,6 @@ using System.Text.Json.Nodes;
 using Client.Battle;
 using Client.Personages;
 using Client.Scenes;
-using Client.Tests.Hud;
 using Client.Tests.Personages;
 using CoreGameplay;
 using Engine.Animation;

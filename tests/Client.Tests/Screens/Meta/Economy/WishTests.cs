@@ -88,7 +88,14 @@ public sealed class WishTests
             // Five shards of Tilda each time: the second wish brings her while the first one's scenario still waits.
             PrepareDesign = design =>
             {
-                design["gacha"]!["7001"]!["impact"] = design["items"]![SealedChest]!["impact_unit"]!.DeepClone();
+                var gift = design["items"]![SealedChest]!["impact_unit"]!.DeepClone();
+                var parts = gift["block"]!.AsObject();
+                foreach (var (key, _) in parts.Where(part => (int?)part.Value!["unit_id"] is { } other && other != Shopper.Tilda).ToList())
+                {
+                    parts.Remove(key);
+                }
+
+                design["gacha"]!["7001"]!["impact"] = gift;
                 design["gacha"]!["7001"]!["prices10"] = design["gacha"]!["7002"]!["prices1"]!.DeepClone();
                 design["gacha"]!["7001"]!["prices1"] = design["gacha"]!["7002"]!["prices1"]!.DeepClone();
             },
