@@ -50,7 +50,14 @@ public sealed partial class ExplorerFacade
 
     public void ShowWindow(ExplorerWindow state, Vector3 position, Action? callback) => BeginPopup().SetTooltipData(state, position);
 
-    public void ShowUnitInfo(int unitId, Vector3 position, Action? callback) => BeginPopup().SetDetailedData(unitId, position);
+    public void ShowUnitInfo(int unitId, Vector3 position, Action? callback)
+    {
+        // Before a prepared battle begins and after it has been decided, nobody on the field has the values that a panel shows.
+        if (!_explorerData.HasBattle || _explorerData.IsBattle)
+        {
+            BeginPopup().SetDetailedData(unitId, position);
+        }
+    }
 
     public void ShowAbility(int unitId, int abilityId, Vector3 position, AbilityShowType type, Action? callback) =>
         BeginPopup().SetAbilityTooltipData(unitId, abilityId, position, type);

@@ -1,4 +1,6 @@
 using Client.Battle;
+using Client.Personages;
+using Client.Scenes;
 using RiziVuder.Data;
 using static Client.Tests.Battle.Arena;
 
@@ -21,6 +23,25 @@ public class OpeningTests
         arena.Player.WaitUntil(() => Arena.Battle.State == BattleStateType.Active, "the first turn");
 
         Assert.InRange(arena.Game.Loop.Time.RealSeconds - start, 0, maxSeconds);
+    }
+
+    [Fact]
+    public void AFoeIsExplainedFromTheFirstTurnOn()
+    {
+        using var arena = new Arena([Blade], _ => [Attack(Mob(Sootling, 1))]);
+        arena.Begin();
+        arena.Player.WaitUntil(() => Mobs.Count > 0, "the foe");
+
+        while (Arena.Battle.State == BattleStateType.Preparing)
+        {
+            arena.Game.Loop.Enter(((ILongTouchable)Mobs[0].RequireModule<ISelectionModule>()).Touch);
+            arena.Player.Wait(0.1);
+            Assert.False(arena.Player.Sees("explorerUnit"));
+        }
+
+        arena.Fighter.WaitForTurn();
+        arena.Player.HoldAt(arena.Player.Sight.CenterOf(Mobs[0].Object), 0.8);
+        arena.Player.WaitFor("battleUnit");
     }
 
     [Fact]
