@@ -68,6 +68,9 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
 
     private RectTransform Root => (RectTransform)_uiData.Base.UICanvasGroup.Transform;
 
+    // The HUD is locked at the end of the frame. A key or click of the same frame must not open a panel that the fight would keep open.
+    private static bool IsFightPrepared => IIC.Get<IExplorerData>().HasBattle && IIC.Get<IBattleController>().State == BattleStateType.NonActive;
+
     private static Camera SceneCamera => IIC.Get<IRuntimeDataStorage>().Get<Camera>();
 
     public Action GetAction() => WalkForLesson;
@@ -156,6 +159,11 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
 
     public void FullMapMode(bool on)
     {
+        if (on && IsFightPrepared)
+        {
+            return;
+        }
+
         IIC.Get<IUnitsControl>().EnableControl(!on, false);
         _stageModel.FullMapMode(on);
         _sharedModel.FullMapMode(on);
@@ -163,6 +171,11 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
 
     public void ReserveMode(bool on)
     {
+        if (on && IsFightPrepared)
+        {
+            return;
+        }
+
         var battle = IIC.Get<IBattleController>();
         if (battle.State != BattleStateType.NonActive)
         {

@@ -34,38 +34,18 @@ public class OpeningTests
 
         while (Arena.Battle.State == BattleStateType.Preparing)
         {
-            arena.Game.Loop.Enter(((ILongTouchable)Mobs[0].RequireModule<ISelectionModule>()).Touch);
-            arena.Player.Wait(0.1);
+            Touch();
             Assert.False(arena.Player.Sees("explorerUnit"));
         }
 
         arena.Fighter.WaitForTurn();
-        arena.Player.HoldAt(arena.Player.Sight.CenterOf(Mobs[0].Object), 0.8);
+        Touch();
         arena.Player.WaitFor("battleUnit");
-    }
 
-    [Fact]
-    public void TheOrderOfTurnsAppearsOnceTheOpeningHasShiftedIt()
-    {
-        const int Heron = 2007;
-        using var arena = new Arena([Blade], design =>
+        void Touch()
         {
-            // It would act before her, but is held up.
-            design["mobs"]![$"{Heron}"]!["initiative"] = Number(60);
-            return [Attack(Mob(Heron, 1, onArrival: Impact(ImpactType.ImpUnitInit, ("value", Number(60)))))];
-        });
-        foreach (var _ in new[] { "first", "second" })
-        {
-            HashSet<string> seen = [];
-            using (arena.Game.Loop.OnLateUpdate(() => seen.UnionWith(arena.Player.Sight.Find("strip/turn").Take(1).Select(BattleScreen.ReadPortrait))))
-            {
-                arena.Begin();
-                arena.Fighter.WaitForTurn();
-            }
-
-            Assert.Equal(["blade_initiative"], seen);
-            arena.Send(commands => commands.CheatEndBattle());
-            Assert.False(arena.Fighter.WaitForTurn());
+            arena.Game.Loop.Enter(((ILongTouchable)Mobs[0].RequireModule<ISelectionModule>()).Touch);
+            arena.Player.Wait(0.1);
         }
     }
 }

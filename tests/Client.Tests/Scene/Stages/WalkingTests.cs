@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Explorer;
+using Client.Hud;
 using Client.Personages;
 using Client.Scenes;
 using Engine.Animation;
@@ -137,9 +138,12 @@ public class WalkingTests
             handler.WasActivate("sootlings", ActivationTriggerType.ContractGroup, isImpassableCollider: false);
             handler.WasActivate("sootlings", ActivationTriggerType.TapObject, isImpassableCollider: false);
             things.PressOn();
+            IIC.Get<IUIController>().ReserveMode(true);
+            IIC.Get<IUIController>().FullMapMode(true);
         });
 
         run.Player.WaitUntil(() => Fighter.IsInBattle, "the fight", 1);
+        Assert.False(run.Player.Sees("reservePanel") || run.Player.Sees("legend"));
         Assert.True(run.Walker.Settle());
     }
 
