@@ -1,7 +1,6 @@
 using Client.Battle;
 using Client.Personages;
 using Client.Scenes;
-using RiziVuder.Data;
 using static Client.Tests.Battle.Arena;
 
 namespace Client.Tests.Battle;

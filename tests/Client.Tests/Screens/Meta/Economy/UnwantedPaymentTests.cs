@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Client.Models;
 using Client.Screens.Meta;
 using Harness;
 using RiziVuder.Data;
@@ -127,6 +128,8 @@ public sealed class UnwantedPaymentTests
             Assert.Equal((price, ""), (price, player.ChangeSince(before)));
             player.ReturnToHall();
             player.Send(commands => commands.SetScorerValue(WishesToday, 1));
+            // As the hall does whenever it opens.
+            player.Game.Loop.Enter(() => player.Game.Services.Resolve<IGachaModel>().RefreshAll());
         }
     }
 
