@@ -53,7 +53,7 @@ internal static partial class Terminal
     }
 
     /// <summary>Says why the game doesn't start.</summary>
-    /// <param name="isWatched">Whether somebody is there to close a window. A player who clicked on an icon sees no terminal.</param>
+    /// <param name="isWatched">Whether to open a window if there is no terminal, as after a click on the game's icon. It waits for a player to close it.</param>
     public static void Refuse(string reason, bool isWatched)
     {
         Join();

@@ -52,7 +52,7 @@ public sealed partial class ExplorerFacade
 
     public void ShowUnitInfo(int unitId, Vector3 position, Action? callback)
     {
-        // Before a prepared battle begins and after it has been decided, nobody on the field has the values that a panel shows.
+        // Before a prepared battle begins and after it has been decided, the members on the field lack the values that a panel shows.
         if (!_explorerData.HasBattle || _explorerData.IsBattle)
         {
             BeginPopup().SetDetailedData(unitId, position);

@@ -146,7 +146,7 @@ public sealed partial class UIController : IUIController, IControlId, IActivatio
 
     public void BattleMode()
     {
-        // Battle formulas know nobody outside the team, and the panel cannot be opened during a battle.
+        // Battle formulas fail for units outside the team, and the panel cannot be opened during a battle.
         _preparation?.Dispose();
         SetMode(isBattle: true);
     }

@@ -39,8 +39,8 @@ public class Selectable : Component, IReachable, IPointerEnter, IPointerExit, IP
     } = true;
 
     /// <summary>
-    /// Whether the control ignores presses for half a second after it has appeared under a resting pointer, for what nobody should do by
-    /// accident. It takes them as soon as the pointer has moved.
+    /// Whether the control ignores presses for half a second after it has appeared under a resting pointer, so that
+    /// it isn't clicked by accident. It accepts them as soon as the pointer has moved.
     /// </summary>
     public bool NeedsAim { get; set; }
 

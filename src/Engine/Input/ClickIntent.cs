@@ -58,8 +58,8 @@ internal sealed class ClickIntent(PlayerInput input, GameLoop loop)
         var isQuick = loop.Time.RealSeconds - PressSeconds < QuickSeconds;
         OnPress();
 
-        // A whole series belongs to what its first click hit. Somebody who clicks on slowly means what is there after the third click, and so
-        // does the third click of somebody whose first one hit nothing, such as the cover of a window that was still opening.
+        // A quick series belongs to what its first click hit. From the fourth click on, a slow one counts for what is there now. If the first
+        // click hit no control, such as the cover of a window that was still opening, the third one already does.
         if (clicks > 1 && (_isFirstOnCover ? clicks < 3 : clicks <= 3 || isQuick))
         {
             return target != null && _first != null && PlayerInput.IsSame(_first, target) ? target : null;

@@ -46,7 +46,7 @@ public sealed partial class BattleController
             {
                 _lastMoving = Describe(acted);
 
-                // Something is left of the first mover's count if the opening has delayed or removed whoever stood before it.
+                // Something is left of the first mover's count if the opening has delayed or removed the member before it.
                 Elapse();
                 acted.Reset();
                 acted.UpdateValue(_actingChange);

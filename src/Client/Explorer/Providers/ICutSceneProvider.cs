@@ -7,7 +7,7 @@ public interface ICutSceneListener
     /// <summary>False while the player cannot act, so that a lesson would point at a control that does nothing.</summary>
     bool CanLessonRun => true;
 
-    /// <summary>Whether somebody is saying something in a speech bubble, which a lesson would darken and cover.</summary>
+    /// <summary>Whether a speech bubble is visible, which a lesson would darken and cover.</summary>
     bool HasSpeech => false;
 }
 

@@ -7,7 +7,7 @@ using RiziVuder.Logic.Static;
 namespace Client.Story;
 
 /// <summary>
-/// Plays a lesson, during which the stage takes no input. It waits for the player's turn in a battle, and until nobody is speaking.
+/// Plays a lesson, during which the stage takes no input. It waits for the player's turn in a battle, and until no speech bubble is visible.
 /// </summary>
 public sealed class SelectionExecutor(SelectionService service, ExplorerFacade explorer) : ICutSceneExecutor<ICutSceneTutorial>
 {

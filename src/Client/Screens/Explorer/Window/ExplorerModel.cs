@@ -50,7 +50,7 @@ public sealed class ExplorerModel : BaseWindowModel<ExplorerModel>
         _isPopupOpen = false;
         Battle = null;
         _startExp.Clear();
-        // A record without a level only counts the shards of somebody who can still be met as a guest.
+        // A record without a level only counts shards; its unit can still take part as a guest.
         foreach (var unit in context.State.UnitsState.Units.Where(unit => unit.Level.Value > 0))
         {
             _startExp[unit.Id] = new ExpData(unit.Exp.Value, unit.Level.Value);

@@ -15,7 +15,7 @@ public sealed class InfoUnitDialog : InfoDialog<InfoUnitModel>
     protected override void ShowSubject(InfoUnitModel model)
     {
         ShowUnit(model.Id);
-        // The first shard makes a record for the unit, and whoever joins gets a new one.
+        // The first shard creates a record for the unit, and joining replaces it.
         Disposable.Add(Handler.Units.Units.Changes.Subscribe(_ => ShowUnit(model.Id)));
     }
 
