@@ -184,8 +184,13 @@ public class BattleHudTests
         player.Activate(PaperWindRun.FirstFight, ActivationTriggerType.ContractGroup);
         player.Game.Step();
 
-        player.Game.Loop.Input.Queue.Add(new KeyPressed(Key.Space));
-        player.Wait(0.5);
+        player.WaitUntil(
+            () =>
+            {
+                player.Game.Loop.Input.Queue.Add(new KeyPressed(Key.Space));
+                return IIC.Get<IBattleController>().State == BattleStateType.Active;
+            },
+            "the first turn");
 
         Assert.False(player.Sees("reservePanel"));
     }

@@ -65,7 +65,6 @@ public sealed class SharedUIModel : ISharedUIModel
 
     public void ChangeVisible(bool isShow) => _presenter.UpdateView(isShow ? StateType.Show : StateType.Hide);
 
-    // The reserve button stays locked for the whole battle, regardless of the turn.
     public void UpdateForBattleTurn() => _presenter.UpdateView(StateType.BattleInTurnMode, true);
 
     public void UpdateForRoom() => _headerModel.Update();
@@ -77,10 +76,8 @@ public sealed class SharedUIModel : ISharedUIModel
         _headerModel.BattleMode(state);
         _groupBuffsModel.ChangeMode(state);
         _presenter.UpdateView(StateType.BattleMode, state);
-        if (!state)
-        {
-            _presenter.UpdateView(StateType.BattleInTurnMode, false);
-        }
+        // The reserve button is locked for the whole battle, also before the first turn.
+        _presenter.UpdateView(StateType.BattleInTurnMode, state);
     }
 
     public void FullMapMode(bool state)
