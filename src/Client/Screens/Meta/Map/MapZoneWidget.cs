@@ -1,3 +1,4 @@
+using Base;
 using Client.Framework.App;
 using Client.Framework.Resources;
 using Client.Framework.Widgets;
@@ -46,18 +47,29 @@ public sealed class MapZoneWidget : BaseWidget
         }
 
         _state.SetState(zoneId == stages.CurrentZoneId ? СurrentState.Current : СurrentState.NoCurrent);
-        if (stages.GetSpecTaskStage(zoneId) is not { } stageId)
+        foreach (var stageId in stages.GetOrderedStages(zoneId))
         {
-            _state.SetState("DisableSpecTask");
-            return;
+            // A quick run, started from a dialog over the map, can reach the goal.
+            Disposables.Add(stages.GetStage(stageId).SpecState.SubscribeToChanges(_ => ShowSpecTask()));
         }
 
-        ItemViewUtility.SetValue(_specIcon, stages.GetStage(stageId).Static.OrvanId, ResourceType.SpecialIcon);
-        _state.SetState("EnableSpecTask");
+        ShowSpecTask();
     }
 
     /// <summary>Opens the zone at the stage with the special goal.</summary>
     public void OpenSpecTask() => Model.OpenStage(_stages.GetSpecTaskStage(_zone.Static.Id)!.Value);
 
     protected override void Init() => _collider.Init(() => Model.OpenZone(_zone.Static.Id));
+
+    private void ShowSpecTask()
+    {
+        if (_stages.GetSpecTaskStage(_zone.Static.Id) is not { } stageId)
+        {
+            _state.SetState("DisableSpecTask");
+            return;
+        }
+
+        ItemViewUtility.SetValue(_specIcon, _stages.GetStage(stageId).Static.OrvanId, ResourceType.SpecialIcon);
+        _state.SetState("EnableSpecTask");
+    }
 }
