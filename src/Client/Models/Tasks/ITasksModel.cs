@@ -21,7 +21,7 @@ public interface ITasksModel
     /// <summary>The task to announce next; null if there is none. First steps and tasks on a board that is still locked are not announced.</summary>
     int? NextNotice { get; }
 
-    /// <summary>Removes <see cref="NextNotice"/> once it has been shown.</summary>
+    /// <summary>Removes <see cref="NextNotice"/> once the player has had time to read it.</summary>
     void FinishNotice();
 
     /// <summary>Returns an empty task for an unknown id.</summary>

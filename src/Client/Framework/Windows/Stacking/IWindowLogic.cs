@@ -1,4 +1,5 @@
 using Engine.Canvas;
+using Engine.Objects;
 
 namespace Client.Framework.Windows;
 
@@ -21,4 +22,7 @@ public interface IWindowLogic
     void Block(bool isBlock);
 
     void CloseAllScreens();
+
+    /// <summary>Whether the object is a part of the current persistent window. While one follows another, both are visible but only one is current.</summary>
+    bool IsInCurrentPersistent(SceneObject part);
 }

@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Engine.Canvas;
+using Engine.Objects;
 using RiziVuder.Logic;
 
 namespace Client.Framework.Windows;
@@ -110,6 +111,8 @@ public sealed class WindowLogic : IWindowLogic
             screen.Hide();
         }
     }
+
+    public bool IsInCurrentPersistent(SceneObject part) => _persistent.Current?.View is { } view && part.GetInParents<IGuiView>()?.gameObject == view.Object;
 
     public void ClearPersistent() => _persistent.Clear();
 

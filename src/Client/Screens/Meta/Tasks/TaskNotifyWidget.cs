@@ -15,13 +15,17 @@ public sealed class TaskNotifyWidget : BaseWidget
 
     /// <summary>Seconds that each notice stays.</summary>
     private readonly float _showTime = 3;
+
+    /// <summary>Seconds after which a notice counts as read. One that is interrupted earlier starts again.</summary>
+    private readonly float _readTime = 1.5f;
     private ITasksModel _model = null!;
     private IGuiService _gui = null!;
     private float? _secondsLeft;
 
     public enum State { Icon = 0, NoIcon = 1 }
 
-    private bool IsCovered => _gui.Logic.HasScreens || _gui.Logic.CurrentLoading != null;
+    // Two windows are visible while one follows the other. Only the current one takes notices from the queue.
+    private bool CanBeSeen => !_gui.Logic.HasScreens && _gui.Logic.CurrentLoading == null && _gui.Logic.IsInCurrentPersistent(Object);
 
     [Inject]
     public void Init(ITasksModel model, IGuiService gui)
@@ -30,19 +34,17 @@ public sealed class TaskNotifyWidget : BaseWidget
         _gui = gui;
     }
 
-    // A notice that was interrupted starts again.
     protected override void Init()
     {
         _view.Object.SetActive(false);
         _secondsLeft = null;
     }
 
-    // Another window's widget may finish this notice meanwhile.
     protected override void OnDisabled() => Init();
 
     protected override void OnUpdate()
     {
-        if (IsCovered)
+        if (!CanBeSeen)
         {
             Init();
             return;
@@ -53,10 +55,15 @@ public sealed class TaskNotifyWidget : BaseWidget
             Announce(taskId);
         }
 
+        var wasRead = _secondsLeft <= _showTime - _readTime;
         _secondsLeft -= Object.Loop.Time.Delta;
-        if (_secondsLeft <= 0)
+        if (!wasRead && _secondsLeft <= _showTime - _readTime)
         {
             _model.FinishNotice();
+        }
+
+        if (_secondsLeft <= 0)
+        {
             Init();
         }
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Models;
+using Gui;
 using Harness;
 
 namespace Client.Tests.Screens.Meta;
@@ -139,6 +140,60 @@ public sealed class TaskTests
         player.WaitUntilGone("notice");
         player.Click("back");
         player.Wait(4);
+        Assert.False(player.Sees("notice"));
+    }
+
+    [Theory]
+    [InlineData("shop", null)]
+    [InlineData("wishes", null)]
+    [InlineData("back", "shop")]
+    public void EachNoticeIsShownOnceWhileWindowsChange(string way, string? from)
+    {
+        using var player = TestPlayer.Start(new(NamedPlayer.Midgame));
+        if (from != null)
+        {
+            player.Click(from);
+        }
+
+        var point = player.PointOf(way);
+        player.Wait(1);
+        player.Send(commands =>
+        {
+            commands.SetScorerValue(FightsToday, 5);
+            commands.SetScorerValue(RunsToday, 3);
+        });
+        player.WaitFor("Five Fights");
+        player.Wait(2.75);
+
+        // The first notice ends while both windows are visible.
+        player.ClickAt(point);
+
+        var seen = new List<string> { "Five Fights" };
+        for (var frame = 0; frame < 400; frame++)
+        {
+            player.Game.Step();
+            var shown = player.FindAll("notice/name").Select(player.TextOf).FirstOrDefault() ?? "";
+            if (shown != seen[^1])
+            {
+                seen.Add(shown);
+            }
+        }
+
+        Assert.Equal(["Five Fights", "Three Walks"], seen.Where(name => name != ""));
+    }
+
+    [Fact]
+    public void TheGameStartsWithATaskAtItsNoticeMark()
+    {
+        const int HundredFights = 8002;
+        using var player = TestPlayer.Start(Shopper.Rich(NamedPlayer.Midgame, commands => commands.SetScorerValue(FightsEver, 50)) with
+        {
+            PrepareDesign = design => design["achievements"]![$"{HundredFights}"]!["notif_prepare"] = 50,
+        });
+
+        player.Wait(1.5);
+
+        Assert.Equal(new TaskProgressData(100, 50, TaskState.Progress), player.Game.Services.Resolve<ITasksModel>().Get(HundredFights).Value.Value);
         Assert.False(player.Sees("notice"));
     }
 
