@@ -25,6 +25,9 @@ public class PriceComponent : BaseWidgetComponent
     private readonly StaticContainerHandler _cost = null!;
     private readonly StateTransitionContainer? _state = null;
 
+    /// <summary>Whether its window shows it only after a pause, in which hasty clicks hit nothing.</summary>
+    private readonly bool _appearsLate = false;
+
     private IAdService _adService = null!;
     private Action? _callback;
     private (int MoneyId, int Missing)? _shortfall;
@@ -131,7 +134,7 @@ public class PriceComponent : BaseWidgetComponent
         {
             var money = Handler.GetMoney(moneyId);
             var total = byMoney[moneyId].Sum(price => (int)Handler.Calculator.Calculate(price.Value)) * count;
-            _apply?.NeedsAim |= total > 0;
+            _apply?.NeedsAim |= total > 0 && !_appearsLate;
             var missing = total - Handler.GetScorer(money.ScorerId);
             if (missing > 0)
             {
