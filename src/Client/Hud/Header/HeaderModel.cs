@@ -25,6 +25,9 @@ public interface IHeaderModel
 
     bool IsReserve();
 
+    /// <summary>Whether the full map or the reserve is open.</summary>
+    bool IsPanelOpen();
+
     /// <summary>True when the stage cannot be left and the exit button has nothing to close.</summary>
     bool ExitDeprecated();
 
@@ -83,6 +86,8 @@ public sealed class HeaderModel : IHeaderModel
 
     public bool IsReserve() => _reserveMode;
 
+    public bool IsPanelOpen() => _fullMapMode || _reserveMode;
+
     public bool ExitDeprecated() => IIC.Get<IRoomData>().CurrentStage.NoExit && !_fullMapMode && !_reserveMode;
 
     public (int live, int all) GetBattleMobs() => IIC.Get<IBattleController>().GetBattleMobs();
@@ -114,7 +119,7 @@ public sealed class HeaderModel : IHeaderModel
 
     public bool PointToWayBack()
     {
-        var isPanelOpen = _fullMapMode || _reserveMode;
+        var isPanelOpen = IsPanelOpen();
         if (isPanelOpen)
         {
             _presenter.UpdateView(StateType.PointToExit);

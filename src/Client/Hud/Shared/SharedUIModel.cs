@@ -23,6 +23,9 @@ public interface ISharedUIModel : IDisposable
 
     void NoMapMode();
 
+    /// <inheritdoc cref="IHeaderModel.IsPanelOpen"/>
+    bool IsPanelOpen();
+
     /// <inheritdoc cref="IHeaderModel.PointToWayBack"/>
     bool PointToWayBack();
 
@@ -100,6 +103,8 @@ public sealed class SharedUIModel : ISharedUIModel
         _mapExist = false;
         _presenter.UpdateView(StateType.Update);
     }
+
+    public bool IsPanelOpen() => _headerModel.IsPanelOpen();
 
     public bool PointToWayBack() => _headerModel.PointToWayBack();
 

@@ -45,8 +45,11 @@ public sealed class CutSceneService(
 
         // A separate coroutine, so that an exception in a frame does not skip the completion below.
         var playing = loop.Start(Play(id, framePlayed));
+        var isOnStage = logic.State.ExplorerState.IsRun.Value;
         while (playing.IsRunning)
         {
+            // A lesson that still waits for its moment would come in the hall.
+            _isStopping |= isOnStage && !logic.State.ExplorerState.IsRun.Value;
             yield return Wait.NextFrame;
         }
 
@@ -134,7 +137,7 @@ public sealed class CutSceneService(
     {
         CutSceneType.Dialog => dialog.Play((ICutSceneDialog)frame),
         CutSceneType.Video => new VideoExecutor(video).Play((ICutSceneMove)frame),
-        CutSceneType.Tutorial => new SelectionExecutor(selection, explorer).Play((ICutSceneTutorial)frame),
+        CutSceneType.Tutorial => new SelectionExecutor(selection, explorer, () => _isStopping).Play((ICutSceneTutorial)frame),
         CutSceneType.ActionScene => explorer.RunActionScene((ICutSceneAction)frame),
         CutSceneType.Impact => PlayImpact(id, index),
         _ => throw new ArgumentOutOfRangeException(nameof(frame), frame?.TemplateLabel, $"Frame {index} of cut scene {id} cannot be played"),

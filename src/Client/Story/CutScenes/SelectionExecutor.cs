@@ -7,9 +7,10 @@ using RiziVuder.Logic.Static;
 namespace Client.Story;
 
 /// <summary>
-/// Plays a lesson, during which the stage takes no input. It waits for the player's turn in a battle, and until no speech bubble is visible.
+/// Plays a lesson, during which the stage takes no input. It waits for the player's turn in a battle, and until no speech bubble or panel is
+/// visible.
 /// </summary>
-public sealed class SelectionExecutor(SelectionService service, ExplorerFacade explorer) : ICutSceneExecutor<ICutSceneTutorial>
+public sealed class SelectionExecutor(SelectionService service, ExplorerFacade explorer, Func<bool> isStopping) : ICutSceneExecutor<ICutSceneTutorial>
 {
     public CutSceneType Type => CutSceneType.Tutorial;
 
@@ -21,6 +22,10 @@ public sealed class SelectionExecutor(SelectionService service, ExplorerFacade e
         {
             service.ReleaseInput();
             yield return Wait.NextFrame;
+            if (isStopping())
+            {
+                yield break;
+            }
         }
 
         explorer.Controller.SetActivationState(ActivationState.ShowGui);
