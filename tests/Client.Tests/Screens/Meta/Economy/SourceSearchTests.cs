@@ -68,7 +68,8 @@ public sealed class SourceSearchTests
             {
                 player.Click("chest-source/look", chest);
                 player.WaitUntilGone("missing");
-                Assert.NotEmpty(player.WaitFor("sources/content").Children);
+                player.WaitUntil(
+                    () => player.Sees("chest_unlock") || player.FindAll("sources/content") is [{ Children.Count: > 0 }], "the chest in the shop, or its sources");
             }
 
             player.ReturnToHall();
@@ -87,9 +88,8 @@ public sealed class SourceSearchTests
         player.Click("unfold");
 
         player.Click("chest-source/look");
-        player.WaitUntilGone("missing");
-        Assert.Equal("Road Chest", player.TextOf("title"));
-        player.Click("close");
+        player.Click("chest_open");
+        player.ReturnToHall();
 
         player.Navigate(widgets => widgets.OpenItemNeeded(Shopper.Tin, 2));
         var before = player.Saved();
