@@ -121,6 +121,36 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     }
 
     [Fact]
+    public async Task SeveralGamesCanSendLogsAtTheSameTime()
+    {
+        Directory.CreateDirectory(Logs);
+        for (var number = 0; number < 1000; number++)
+        {
+            await using var old = File.Create(Path.Combine(Logs, $"{number}"));
+            old.SetLength(100_000);
+        }
+
+        var answers = await Task.WhenAll(Enumerable.Range(0, 16).Select(_ => Upload("letter", [1, 2, 3])));
+
+        Assert.All(answers, status => Assert.Equal(HttpStatusCode.OK, status));
+    }
+
+    [Fact]
+    public async Task ErrorReportsTakeNoRatingsAway()
+    {
+        // Each table keeps its newest 1000 rows.
+        Query("WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 2000) INSERT INTO errors (message) SELECT 'lost' FROM n");
+        using var client = new HttpClient();
+        var options = new ParallelOptions { MaxDegreeOfParallelism = 16, CancellationToken = TestContext.Current.CancellationToken };
+        await Parallel.ForAsync(0, 2000, options, async (number, stop) => await client.PostAsync(
+            ApiUrl + (number % 2 == 0 ? "/error.php" : "/rating.php"),
+            new StringContent("{\"ErrorMessage\":\"lost\",\"Stars\":5}", MediaTypeHeaderValue.Parse("application/json")),
+            stop));
+
+        Assert.Equal((1000L, 1000L), (Query("SELECT count(*) FROM errors"), Query("SELECT count(*) FROM ratings")));
+    }
+
+    [Fact]
     public async Task ArchivesAreAsNewAsTheirContent()
     {
         var built = new DateTimeOffset(2026, 5, 4, 3, 2, 0, TimeSpan.Zero);
@@ -173,7 +203,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
         _run.PlayUntil(() => answer != null);
     }
 
-    private async Task Upload(string token, byte[] log, string origin = "")
+    private async Task<HttpStatusCode> Upload(string token, byte[] log, string origin = "")
     {
         using var client = new HttpClient();
         if (origin != "")
@@ -182,7 +212,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
         }
 
         using var form = new MultipartFormDataContent { { new StringContent(token), "token" }, { new ByteArrayContent(log), "file", "../../" + new string('灯', 200) } };
-        await client.PostAsync(ApiUrl + "/files.upload", form, TestContext.Current.CancellationToken);
+        return (await client.PostAsync(ApiUrl + "/files.upload", form, TestContext.Current.CancellationToken)).StatusCode;
     }
 
     private void StopServer() => _server.DisposeAsync().AsTask().Wait();
@@ -191,12 +221,14 @@ public sealed class ServerTests : IDisposable, ISenderSettings
 
     private string? Save(string id, string secret, string state) => Send(SyncMessageRequest.Create(id, secret, Salt, state)).Responce!.Status;
 
-    private object? ReadState(string id)
+    private object? ReadState(string id) => Query("SELECT state FROM accounts WHERE id = " + id);
+
+    private object? Query(string sql)
     {
         using var database = new SqliteConnection($"Data Source={Path.Combine(_folder, "players.db")};Pooling=False");
         database.Open();
         using var command = database.CreateCommand();
-        command.CommandText = "SELECT state FROM accounts WHERE id = " + id;
+        command.CommandText = sql;
         return command.ExecuteScalar();
     }
 
