@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.Models;
 using Gui;
 using Harness;
+using RiziVuder.Data;
 
 namespace Client.Tests.Screens.Meta;
 
@@ -85,6 +86,38 @@ public sealed class TaskTests
         }
 
         Assert.Equal([$"{FiveFights} at 3", $"{FiveFights} at 5"], announced);
+    }
+
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(1, 0)]
+    public void TheDailyImprovementsCountAsDoneWhenNothingIsLeftToImprove(int abilityStepsLeft, int improvements)
+    {
+        const int ImprovementsToday = 5044, MostStars = 5;
+        using var player = TestPlayer.Start(new(NamedPlayer.Late)
+        {
+            PrepareState = game =>
+            {
+                var level = game.Rules.PlayerAccessor.State.Level;
+                foreach (var unit in game.Rules.UnitsAccessor.State.Units)
+                {
+                    (unit.Level, unit.Stars, unit.EquipmentStars) = (level, MostStars, MostStars);
+                    foreach (var ability in unit.Abilities.ToList())
+                    {
+                        unit.Abilities[ability.Key] = level;
+                    }
+                }
+
+                game.Rules.UnitsAccessor.State.Units.First().Abilities[AbilityType.Ultimate] -= abilityStepsLeft;
+                game.Send(commands => commands.SetScorerValue(ImprovementsToday, 0));
+            },
+        });
+
+        player.Click("daily-tasks");
+        player.Wait(1);
+
+        Assert.Equal(improvements, player.Game.Logic.State.ScorersState.Values[ImprovementsToday]);
+        Assert.Equal(improvements > 0, player.Sees("task/claim"));
     }
 
     [Fact]
