@@ -5,6 +5,7 @@ using Client.Screens.Meta;
 using Client.Screens.Units;
 using Client.Tests.Screens.Meta;
 using Engine.Canvas;
+using Engine.Sound;
 using Harness;
 
 namespace Client.Tests.Flow;
@@ -169,9 +170,14 @@ public sealed class JourneyTests
         player.Game.Log.Expect("Failed to download");
         player.Click("The Map");
         player.Click("harbour");
+        player.PointOf("download");
+        player.Wait(1);
+        Assert.Equal("music_map", Music());
         player.Click("download");
         player.WaitFor("loading_failed", seconds: 120);
         player.Click("later");
+        player.Wait(1);
+        Assert.Equal("music_hall", Music());
         player.Click("The Map");
 
         player.Game.StartServer();
@@ -187,6 +193,8 @@ public sealed class JourneyTests
         player.WaitUntil(() => player.Game.Logic.State.ExplorerState.IsRun.Value, "the run");
         new StageWalker(player).WaitForStage();
         Assert.Equal("counter", StageWalker.Room);
+
+        string Music() => Assert.Single(player.Game.Loop.Scenes.Active.GetAll<AudioSource>(), source => source.IsPlaying && source.Clip!.Name.StartsWith("music_")).Clip!.Name;
     }
 
     [Theory]
