@@ -12,7 +12,6 @@ public sealed class ActivationController : IActivationProvider, ICutSceneProvide
     public bool HasCutScene { get; set; }
 
     /// <inheritdoc/>
-    /// <remarks>A dialog or talk that closes meanwhile, or over a lesson, doesn't give the stage its input back.</remarks>
     public bool IsLeaving { get; set; }
 
     public bool CanCutsceneRun => _cutSceneListeners.TrueForAll(listener => listener.CanCutsceneRun);
@@ -21,6 +20,9 @@ public sealed class ActivationController : IActivationProvider, ICutSceneProvide
 
     public bool HasSpeech => _cutSceneListeners.Exists(listener => listener.HasSpeech);
 
+    /// <summary>
+    /// Notifies the listeners. A dialog or talk that closes over a lesson, or while the player leaves, doesn't give the stage its input back.
+    /// </summary>
     public void SetActivationState(ActivationState state)
     {
         _activationListeners.ForEach(listener => listener.SetStateActivation(state));
