@@ -2,7 +2,6 @@ using Client.Explorer;
 using Client.Framework.App;
 using Client.Startup;
 using Client.Story;
-using Client.Framework.Windows;
 using Engine.Loop;
 using RiziVuder.Data;
 using RiziVuder.Logic.Static;
@@ -45,7 +44,6 @@ public sealed class CutSceneImpactExecutor(ITutorialSettings settings, CutSceneS
         _runningId = id;
         // The impact runs inside a command, which must end before the cut-scene sends its own.
         yield return Wait.EndOfFrame;
-        yield return GuiProgressData.WaitForCallback(done => service.StartCutScene(id, done));
-        _runningId = null;
+        service.StartCutScene(id, finished: () => _runningId = null);
     }
 }
