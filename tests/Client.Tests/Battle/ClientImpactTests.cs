@@ -47,6 +47,18 @@ public class ClientImpactTests
         player.WaitFor(HardCodeIds.PushRequestTitle);
     }
 
+    /// <summary>A foe changes its pose two frames after the fight has begun.</summary>
+    [Fact]
+    public void AReloadEndsWhatStillWaitsOnTheStage()
+    {
+        using var arena = new Arena([Blade], _ => [Attack(Mob(Pagehulk, 1, onArrival: Impact(ImpactType.UnitImpAnimState, ("state", 1))))]);
+        arena.Begin();
+        arena.Player.WaitUntil(() => arena.Game.Log.Count("StartBattle") > 0, "the fight");
+        arena.Game.Step();
+
+        arena.Game.Reload();
+    }
+
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(1024, 768)]

@@ -1,3 +1,4 @@
+using Client.Scenes;
 using Engine.Loop;
 using RiziVuder.Data;
 using RiziVuder.Logic;
@@ -13,7 +14,8 @@ public abstract class ClientContextImpactExecutor<T, TContext>(ILogicAPI api, Ga
 
     public abstract ImpactType Id { get; }
 
-    public virtual void Execute(T data, TContext? context) => api.BatchAction(() => loop.Start(Run(data, context)));
+    // A reload can end the stage during the wait.
+    public virtual void Execute(T data, TContext? context) => api.BatchAction(() => loop.Start(Run(data, context), LogicController.I.Object));
 
     protected abstract void OnExecuted(T data, TContext? context);
 
