@@ -57,6 +57,12 @@ public sealed class CurrentUnitView : ICurrentUnitView
         {
             AddEffect(_uiData.AbilityStatusPrefab, icon);
         }
+
+        // Three effects with two numbers are wider than their lane.
+        var row = (RectTransform)_uiData.AbilityStatusPrefab.Parent!.Transform;
+        UiCanvas.RebuildLayout(row);
+        var scale = Math.Min(1, row.ParentRect!.Width / row.Width);
+        row.LocalScale = new Vector3(scale, scale, 1);
     }
 
     private SceneObject AddEffect(Template template, Picture? icon)
