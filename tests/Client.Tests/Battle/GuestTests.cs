@@ -1,8 +1,11 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
 using Client.Battle;
+using Client.Hud;
 using Client.Personages;
 using Client.Scenes;
 using CoreGameplay;
+using Engine.Canvas;
 using Harness;
 using RiziVuder.Data;
 using static Client.Tests.Battle.Arena;
@@ -72,7 +75,21 @@ public class GuestTests
         Assert.True(IIC.Get<IUnitsControl>().HasControl);
     }
 
-    private static Arena WithGuestInSecondWave(Action<JsonNode> changeDesign) => new([Blade], design =>
+    [Fact]
+    public void TheBarsOfAGuestAndTheNextTravellerStandApart()
+    {
+        using var arena = WithGuestInSecondWave(_ => { }, [Blade, Guard]);
+        FightFirstWave(arena);
+
+        Assert.True(ListBarEdges(Guard).Max() < ListBarEdges(Guest).Min());
+
+        static IEnumerable<float> ListBarEdges(int unit) =>
+            from image in Team.WithId(unit)!.Object.GetInChildren<PersonageUIData>()!.Health.Container.Object.GetAllInChildren<Image>()
+            from corner in new[] { image.Rect.Box.Min, image.Rect.Box.Max }
+            select Vector2.Transform(corner, image.Rect.WorldMatrix).X;
+    }
+
+    private static Arena WithGuestInSecondWave(Action<JsonNode> changeDesign, int[]? team = null) => new(team ?? [Blade], design =>
     {
         design["mobs"]![$"{Sootling}"]!["hp_max"] = Number(1);
         design["mobs"]![$"{Crab}"]!["hp_max"] = Number(3000);

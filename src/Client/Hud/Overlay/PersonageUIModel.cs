@@ -18,11 +18,16 @@ public sealed class PersonageUIModel : IPersonageUIModel, IDisposable
 
     public PersonageUIModel(PersonageUIData uiData, ModuleContainer modules)
     {
-        _personageId = modules.Get<IParametersModule>()!.Id;
+        var parameters = modules.Get<IParametersModule>()!;
+        _personageId = parameters.Id;
         _presenter = new PersonageUIPresenter(this, uiData);
         _bubbleModel = new BubbleModel(uiData.Bubble);
         _buffsModel = new BuffsModel(uiData.Buffs, modules);
         _healthModel = new HealthModel(uiData.Health, modules);
+        if (parameters.IsHelper)
+        {
+            _presenter.UpdateView(StateType.Guest);
+        }
     }
 
     public void ChangeVisible(bool show) => _presenter.UpdateView(show ? StateType.Show : StateType.Hide);

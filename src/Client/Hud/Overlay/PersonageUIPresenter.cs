@@ -20,7 +20,7 @@ public sealed class PersonageUIPresenter : IPersonageUIPresenter
         _view = new PersonageUIView(this, uiData);
     }
 
-    public enum StateType { Hide, Show, Battle, Stage, LevelUp, Revert }
+    public enum StateType { Hide, Show, Battle, Stage, LevelUp, Revert, Guest }
 
     public void InfoEvent(Vector2 position) => _model.InfoWindow(position);
 

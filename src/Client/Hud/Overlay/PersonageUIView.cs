@@ -18,6 +18,9 @@ public sealed class PersonageUIView : IPersonageUIView, ILateUpdate
 {
     private const float NoticeFadeSeconds = 0.5f, NoticeSeconds = 2;
 
+    // A guest stands too close to the next traveller for two overlays. This far ahead, his is halfway to the first foe's.
+    private const float GuestLead = 60;
+
     private static readonly Vector3 Forward = Vector3.Zero, Back = new(0, 180, 0);
 
     private readonly LogicController _driver = LogicController.I;
@@ -59,6 +62,10 @@ public sealed class PersonageUIView : IPersonageUIView, ILateUpdate
                 break;
             case StateType.Revert:
                 Turn(Back);
+                break;
+            case StateType.Guest:
+                var place = _uiData.Container.Transform;
+                place.LocalPosition = place.LocalPosition with { X = GuestLead };
                 break;
         }
     }
