@@ -256,6 +256,26 @@ public class WalkingTests
     }
 
     [Fact]
+    public void TurningTheMillSavesEnergyOnTheDetourToTheKiteLoft()
+    {
+        using var run = new StageRun(PaperWind);
+        var start = Energy;
+        VisitLoft();
+        var middle = Energy;
+
+        run.Walker.Use("mill");
+        VisitLoft();
+
+        Assert.InRange(middle - Energy, 1, start - middle - 1);
+
+        void VisitLoft()
+        {
+            run.Walker.Use("pinwheels_to_kite_loft");
+            run.Walker.Use("kite_loft_to_pinwheels");
+        }
+    }
+
+    [Fact]
     public void ADoubleClickOnASideWayPaysOnce()
     {
         using var run = new StageRun(ColdKiln);
