@@ -132,7 +132,8 @@ public sealed partial class Sight(GameLoop loop)
     /// <summary>The thing of a room that takes a press meant for another one, or its name plate.</summary>
     private static SceneObject? FindThingOver(SceneObject control, Vector2 point)
     {
-        var target = control.Get<TapActivation>() == null ? null : IIC.Find<IInputController>()?.TargetAt(point);
+        // While the stage is being built, its input isn't ready.
+        var target = control.Get<TapActivation>() == null || !StageWalker.IsOnStage ? null : IIC.Get<IInputController>().TargetAt(point);
         return target == null || target.Parent == control.Parent ? null : target;
     }
 
