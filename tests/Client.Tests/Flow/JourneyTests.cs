@@ -194,7 +194,9 @@ public sealed class JourneyTests
         new StageWalker(player).WaitForStage();
         Assert.Equal("counter", StageWalker.Room);
 
-        string Music() => Assert.Single(player.Game.Loop.Scenes.Active.GetAll<AudioSource>(), source => source.IsPlaying && source.Clip!.Name.StartsWith("music_")).Clip!.Name;
+        string Music() => Assert.Single(
+            player.Game.Loop.Scenes.Active.GetAll<AudioSource>().Where(source => source.IsPlaying).Select(source => source.Clip!.Name),
+            name => name.StartsWith("music_"));
     }
 
     [Theory]

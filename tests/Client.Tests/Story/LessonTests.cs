@@ -116,7 +116,10 @@ public class LessonTests
     public void ALessonWaitsUntilTheQuestionWhetherToLeaveIsAnswered()
     {
         const int TrickOfSnuffer = 5095, Snuffer = 1240401, UnderSky = 12404;
-        using var player = TestPlayer.Start(new(NamedPlayer.Late) { PrepareState = game => game.Send(commands => commands.SetScorerValue(TrickOfSnuffer, 0)) });
+        using var player = TestPlayer.Start(new(NamedPlayer.Late)
+        {
+            PrepareState = game => game.Send(commands => commands.SetScorerValue(TrickOfSnuffer, 0)),
+        });
         StartFight(player, UnderSky, Snuffer);
         var scene = player.Game.Services.Resolve<ExplorerFacade>().Controller;
         player.WaitUntil(() => scene.HasSpeech && scene.CanLessonRun, "the player's turn during the greeting");

@@ -69,7 +69,8 @@ public sealed class SourceSearchTests
                 player.Click("chest-source/look", chest);
                 player.WaitUntilGone("missing");
                 player.WaitUntil(
-                    () => player.Sees("chest_unlock") || player.FindAll("sources/content") is [{ Children.Count: > 0 }], "the chest in the shop, or its sources");
+                    () => player.Sees("chest_unlock") || player.FindAll("sources/content") is [{ Children.Count: > 0 }],
+                    "the chest in the shop, or its sources");
             }
 
             player.ReturnToHall();
