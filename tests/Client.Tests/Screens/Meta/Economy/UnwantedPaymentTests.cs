@@ -76,7 +76,7 @@ public sealed class UnwantedPaymentTests
 
     /// <summary>The hall's "Set out" lies where the shop sells new goods.</summary>
     [Fact]
-    public void AClickThatWasMeantForTheHallBuysNothingInTheShop()
+    public void ClicksThatWereMeantForTheHallBuyNothingInTheShop()
     {
         using var player = TestPlayer.Start(Shopper.Rich(NamedPlayer.Beginner));
         // Until a chest is being unlocked, the shop opens at the chests.
@@ -90,7 +90,7 @@ public sealed class UnwantedPaymentTests
         player.Click("shop");
         player.MoveTo(point);
         player.WaitUntil(() => player.CanClick("restock-price"), "the shop");
-        player.ClickAt(point);
+        player.ClickSeries("restock-price", clicks: 3, secondsBetween: 0.25);
         player.Wait(1);
         Assert.Equal("", player.ChangeSince(before));
 
