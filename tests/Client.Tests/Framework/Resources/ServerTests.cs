@@ -92,7 +92,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     [InlineData("files.upload", "multipart/form-data; boundary=x", "--x\r\nContent-Disposition: form-data; name=token\r\n\r\nlet", 400)]
     public async Task BadInputGetsAClearError(string path, string type, string body, int status)
     {
-        using var client = new HttpClient();
+        using var client = CreateClient();
         var answer = await client.PostAsync(ApiUrl + "/" + path, new StringContent(body, MediaTypeHeaderValue.Parse(type)), TestContext.Current.CancellationToken);
         Assert.Equal((HttpStatusCode)status, answer.StatusCode);
         Assert.Matches("\"Error\":\"[^\"]{10,}", await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
@@ -140,7 +140,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     {
         // Each table keeps its newest 1000 rows.
         Query("WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 2000) INSERT INTO errors (message) SELECT 'lost' FROM n");
-        using var client = new HttpClient();
+        using var client = CreateClient();
         var options = new ParallelOptions { MaxDegreeOfParallelism = 16, CancellationToken = TestContext.Current.CancellationToken };
         await Parallel.ForAsync(0, 2000, options, async (number, stop) => await client.PostAsync(
             ApiUrl + (number % 2 == 0 ? "/error.php" : "/rating.php"),
@@ -162,7 +162,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
 
         File.SetLastWriteTimeUtc(path, DateTime.UnixEpoch);
 
-        using var client = new HttpClient();
+        using var client = CreateClient();
         var offer = await client.GetStringAsync(_server.Address + "data/1.4.2/config.json", TestContext.Current.CancellationToken);
         Assert.Contains($"\"Time\":{built.ToUnixTimeSeconds()}", offer);
     }
@@ -174,7 +174,7 @@ public sealed class ServerTests : IDisposable, ISenderSettings
     [InlineData("data/9.9.9/config.json")]
     public async Task TheServerServesNoOtherFiles(string path)
     {
-        using var client = new HttpClient();
+        using var client = CreateClient();
         Assert.Equal(HttpStatusCode.NotFound, (await client.GetAsync(_server.Address + path, TestContext.Current.CancellationToken)).StatusCode);
     }
 
@@ -203,9 +203,12 @@ public sealed class ServerTests : IDisposable, ISenderSettings
         _run.PlayUntil(() => answer != null);
     }
 
+    // A system proxy could not reach the server.
+    private static HttpClient CreateClient() => new(new SocketsHttpHandler { UseProxy = false });
+
     private async Task<HttpStatusCode> Upload(string token, byte[] log, string origin = "")
     {
-        using var client = new HttpClient();
+        using var client = CreateClient();
         if (origin != "")
         {
             client.DefaultRequestHeaders.Add("Origin", origin);
