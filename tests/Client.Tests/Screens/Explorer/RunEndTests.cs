@@ -44,15 +44,17 @@ public class RunEndTests
         Assert.Equal(gems - 5, Saved(player, Gems));
     }
 
-    [Fact]
-    public void ADialogThatIsOpenWhenTheRunEndsDoesNotReachTheHall()
+    [Theory]
+    [InlineData(LeaveCode.NullStamina)]
+    [InlineData(LeaveCode.CompleteStage)]
+    public void ADialogThatIsOpenWhenTheRunEndsDoesNotReachTheHall(LeaveCode reason)
     {
         using var player = Start();
         new StageWalker(player).WaitForStage();
         player.Click("energy");
         player.WaitFor("good-source");
 
-        player.Send(commands => commands.SetStamina(0));
+        player.Game.Loop.Enter(() => IIC.Get<IEntryPoint>().Exit(reason, false));
         player.Click("home");
         player.Click("collect");
 
