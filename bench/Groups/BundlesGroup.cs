@@ -75,7 +75,8 @@ internal sealed class BundlesGroup : IGroup
 
     private double FetchPlainly(Settings settings)
     {
-        using var client = new HttpClient();
+        // A system proxy cannot reach this machine's own server.
+        using var client = new HttpClient(new SocketsHttpHandler { UseProxy = false });
         var clock = Stopwatch.StartNew();
         for (var number = 0; number < Count; number++)
         {
