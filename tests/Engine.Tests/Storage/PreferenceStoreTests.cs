@@ -102,7 +102,8 @@ public sealed class PreferenceStoreTests : IDisposable
             store.SetNumber("size", 1);
             store.SetText("a", "yesterday" + new string('x', 20_000));
             await store.KeepCopy();
-            File.SetLastWriteTime(newest, DateTime.Now.AddDays(-1));
+            // Half a day more, because the day on which the clocks go forward is too short.
+            File.SetLastWriteTime(newest, DateTime.Now.AddDays(-1.5));
             store.SetText("a", "today" + new string('x', 20_000));
             await store.KeepCopy();
             await store.KeepCopy();
