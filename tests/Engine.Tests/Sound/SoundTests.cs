@@ -3,6 +3,7 @@ using Concentus.Enums;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Sound;
+using SDL;
 using static SDL.SDL3;
 
 namespace Engine.Tests.Sound;
@@ -20,7 +21,7 @@ public sealed class SoundTests : IDisposable
     public void APlayingSoundReachesTheOutput()
     {
         var path = Path.GetTempFileName();
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
+        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "disk"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, path);
         var (voice, music) = (Source("Sound", 440), Source("Music", 1000));
         _loop.Sound.SetFloat("MusicVolume", SoundMixer.Silent);
