@@ -19,7 +19,7 @@ internal sealed record CommandLine
 
     /// <summary>The folder that holds the player's saved data.</summary>
     public string DataFolder { get; private init; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Lanternfolk");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Lanternfolk");
 
     public DrawWith DrawWith { get; private init; } = DrawWith.Best;
 
