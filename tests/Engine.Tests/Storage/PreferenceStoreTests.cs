@@ -39,6 +39,21 @@ public sealed class PreferenceStoreTests : IDisposable
         using var next = Open();
     }
 
+    [Fact]
+    public void OnWindowsAProgramThatReadsTheLockFileIsNotASecondGame()
+    {
+        Assert.SkipUnless(OperatingSystem.IsWindows(), "Elsewhere, only programs that lock the file themselves matter");
+        var path = Path.Combine(_folder, "player.lock");
+        File.WriteAllText(path, "");
+        using var earlyReader = File.OpenRead(path);
+
+        using var store = Open();
+
+        using var lateReader = File.OpenRead(path);
+        Assert.Equal((-1, -1), (earlyReader.ReadByte(), lateReader.ReadByte()));
+        Assert.Null(PreferenceStore.TryOpen(_folder));
+    }
+
     // Fifty times, in five folders side by side.
     [Fact]
     public void AKilledProcessLosesNothingThatItReportedAsStored() => Parallel.For(0, 5, folderNumber =>
