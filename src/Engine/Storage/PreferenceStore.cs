@@ -13,6 +13,7 @@ public sealed record PreferenceLoss(DateTime? CopyTimeUtc);
 public sealed class PreferenceStore : IDisposable
 {
     internal const int Corrupt = 11;
+    private const int ReadOnly = 8;
     private const int NotADatabase = 26;
 
     private readonly Dictionary<string, object> _values = [];
@@ -208,6 +209,11 @@ public sealed class PreferenceStore : IDisposable
         catch (SqliteException fault)
         {
             ReportTrouble(fault);
+            if (fault.SqliteErrorCode == ReadOnly)
+            {
+                // Happens on Windows if a backup was reading the file when it was opened. The next flush opens it again.
+                CloseFile();
+            }
         }
     }
 
@@ -292,9 +298,7 @@ public sealed class PreferenceStore : IDisposable
         }
 
         _unsaved.UnionWith(_values.Keys);
-        _copying.Wait();
-        _file?.Dispose();
-        _file = null;
+        CloseFile();
         var aside = _path + ".damaged";
         var origin = Loss?.CopyTimeUtc is { } copied ? $" from the copy of {copied:u}" : "";
         EngineLog.Error($"{_path} is damaged ({damage.Message}); what remains of it is kept as {aside}, and a new file was created{origin}");
@@ -314,6 +318,13 @@ public sealed class PreferenceStore : IDisposable
         {
             ReportTrouble(fault);
         }
+    }
+
+    private void CloseFile()
+    {
+        _copying.Wait();
+        _file?.Dispose();
+        _file = null;
     }
 
     private void ReportTrouble(Exception fault)

@@ -54,6 +54,31 @@ public sealed class PreferenceStoreTests : IDisposable
         Assert.Null(PreferenceStore.TryOpen(_folder));
     }
 
+    [Fact]
+    public void OnWindowsAProgramThatReadsTheFileDuringTheStartDelaysOnlyTheSaving()
+    {
+        Assert.SkipUnless(OperatingSystem.IsWindows(), "Elsewhere, a file that is being read can be written");
+        using (var first = Open())
+        {
+            first.SetText("a", "old");
+        }
+
+        using (var reader = File.OpenRead(Path.Combine(_folder, "player.db")))
+        using (var store = Open())
+        {
+            Assert.Equal("old", store.GetText("a"));
+            store.SetText("a", "new");
+            Assert.False(store.IsSaving);
+
+            reader.Dispose();
+            store.Flush();
+            Assert.True(store.IsSaving);
+        }
+
+        using var next = Open();
+        Assert.Equal("new", next.GetText("a"));
+    }
+
     // Fifty times, in five folders side by side.
     [Fact]
     public void AKilledProcessLosesNothingThatItReportedAsStored() => Parallel.For(0, 5, folderNumber =>
