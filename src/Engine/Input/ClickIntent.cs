@@ -26,6 +26,9 @@ internal sealed class ClickIntent(PlayerInput input, GameLoop loop)
     /// <summary>When the last press of a button or key began, in real time.</summary>
     public double PressSeconds { get; private set; } = double.NegativeInfinity;
 
+    /// <summary>Whether the last press belongs to a series of clicks that began on a control, which may have opened what is there now.</summary>
+    public bool HasBegunOnControl { get; private set; }
+
     private bool HasJustAppeared => _appeared is { } appeared
         && loop.Time.RealSeconds - appeared.Seconds < AimSeconds && Vector2.Distance(input.Position, appeared.Position) <= input.DragPixels;
 
@@ -58,6 +61,10 @@ internal sealed class ClickIntent(PlayerInput input, GameLoop loop)
         var target = _pointedAt;
         var isQuick = loop.Time.RealSeconds - PressSeconds < QuickSeconds;
         OnPress();
+        if (clicks == 1)
+        {
+            HasBegunOnControl = target != null;
+        }
 
         // A quick series belongs to what its first click hit. From the fourth click on, a slow one counts for what is there now. If the first
         // click hit no control, such as the cover of a window that was still opening, the third one already does. If it came too early for a

@@ -64,6 +64,9 @@ public sealed class PlayerInput
     /// <summary>Whether the last press followed quickly on another in the same place.</summary>
     public bool IsRepeatedClick { get; private set; }
 
+    /// <inheritdoc cref="ClickIntent.HasBegunOnControl"/>
+    public bool HasBegunOnControl => _intent.HasBegunOnControl;
+
     /// <inheritdoc cref="ClickIntent.PressSeconds"/>
     public double PressSeconds => _intent.PressSeconds;
 

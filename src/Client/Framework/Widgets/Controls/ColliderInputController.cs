@@ -22,8 +22,13 @@ public sealed class ColliderInputController : Component
 
     private void OnInput(InputEvent next)
     {
-        // The first of several quick clicks may have opened this window.
-        if (_callback == null || next is not PointerPressed { Button: PointerButton.Primary } press || Object.Loop.Input.IsRepeatedClick)
+        if (_callback == null || next is not PointerPressed { Button: PointerButton.Primary } press)
+        {
+            return;
+        }
+
+        // The first of several quick clicks may have opened this window. If it only came too early, the third one counts.
+        if (press.Clicks > 1 && (press.Clicks < 3 || Object.Loop.Input.HasBegunOnControl))
         {
             return;
         }
