@@ -130,7 +130,7 @@ public sealed class HeaderModel : IHeaderModel
 
     public void InfoWindow(Vector3 position)
     {
-        if (!_fullMapMode)
+        if (!IsPanelOpen())
         {
             IIC.Get<IUXCommands>().ShowWindow(_battleMode ? ExplorerWindow.BattleProgress : ExplorerWindow.RoomInfo, position, null);
         }
