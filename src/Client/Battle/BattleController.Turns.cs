@@ -31,7 +31,6 @@ public sealed partial class BattleController
 
     public (bool inProgress, bool isUnit) CurrentTurn { get; private set; }
 
-    /// <summary>The number of turns closed in the current battle.</summary>
     public int TurnCount { get; private set; }
 
     private AbstractPersonage? CurrentMember =>

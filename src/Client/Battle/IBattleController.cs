@@ -22,6 +22,9 @@ public interface IBattleController
     /// <summary>Whether the current mover's command has been sent and is being played, and whether the mover is a unit.</summary>
     (bool inProgress, bool isUnit) CurrentTurn { get; }
 
+    /// <summary>The number of turns closed in the current battle.</summary>
+    int TurnCount { get; }
+
     void Initialize();
 
     /// <summary>While paused no turn starts; a turn that is being played runs to its end.</summary>
