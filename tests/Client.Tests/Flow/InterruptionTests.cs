@@ -218,8 +218,7 @@ public sealed class InterruptionTests
     {
         Action end = ending == Ending.Quit ? player.Game.Quit : player.Game.Kill;
         end();
-        player.Game.Launch();
-        player.Game.WaitForStart();
+        player.Game.Restart();
     }
 
     private static void StopServer(TestPlayer player)
