@@ -168,6 +168,14 @@ public class DesignTests
         Compile(("design/stages/cold_kiln.json", "\"reward_units\": { \"bell_bearer\"", "\"reward_units\": { \"kite_flier\"")),
         fault => fault.Text.Contains("stages[123].reward_units: impact_finish must give their shards"));
 
+    [Theory]
+    [InlineData("shop", "\"good_id\": 7201", "\"good_id\": 7221", "goods[7221]")]
+    [InlineData("shop", "\"good_id\": 7223", "\"good_id\": 7221", "goods[7221]")]
+    [InlineData("tasks", "\"money\": \"gem\"", "\"money\": \"energy\"", "achievements[8001]")]
+    public void EnergyCannotBeGivenInTheHall(string file, string old, string changed, string record) => Assert.Contains(
+        Compile(($"design/{file}.json", old, changed)),
+        fault => fault.Text.Contains($"{record}.items: gives money that exists only during a run"));
+
     [Fact]
     public void FoeWithoutANameIsAnError() => Assert.Contains(
         Compile(
