@@ -3,6 +3,7 @@ using Client.Battle;
 using Client.Personages;
 using Client.Scenes;
 using Client.Tests.Personages;
+using Client.Tests.Screens.Meta;
 using CoreGameplay;
 using Engine.Animation;
 using Engine.Graphics;
@@ -250,6 +251,26 @@ public class TurnTests
         var battle = arena.Game.Logic.State.BattleState.Data.Value!;
         Assert.DoesNotContain(Stun, battle.Allies[Blade].Buffs.Keys);
         Assert.Equal(0, battle.Allies[Blade].Abilities[QuickCut].CountBattle.Value);
+    }
+
+    [Fact]
+    public void AFoeCanBeStruckByAPlayerWhoHasClickedThereSinceBeforeTheFight()
+    {
+        using var arena = new Arena([Blade], design =>
+        {
+            design["mobs"]![$"{Crab}"]!["hp_max"] = Number(Tough);
+            return [Attack(Mob(Crab, 1))];
+        });
+        arena.Begin();
+        arena.Fighter.WaitForTurn();
+        var place = arena.Player.Sight.CenterOf(Mobs[0].Object);
+        arena.Send(commands => commands.CheatEndBattle());
+        arena.Fighter.WaitForTurn();
+
+        arena.Begin();
+        arena.Player.ClickSeries(place, clicks: 30, secondsBetween: 0.2);
+
+        Assert.NotEqual(0, arena.Game.Logic.State.BattleState.Data.Value!.Allies[Blade].Abilities[QuickCut].CountBattle.Value);
     }
 
     [Fact]

@@ -34,6 +34,9 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
     /// <summary>What the first of several quick clicks hit; the others count only for that.</summary>
     private SceneObject? _firstHit;
 
+    /// <summary>The first of several quick clicks came while a window still covered the stage, and hit nothing there.</summary>
+    private bool _isFirstTooEarly;
+
     private float _longTouchSeconds = 0.5f;
     private float _swipeShare = 0.1f;
     private float _edgeShare = 0.1f;
@@ -47,6 +50,10 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
     }
 
     private GameLoop Loop => _camera.Object.Loop;
+
+    // The click on a foe that began the fight must not hold back the blows that follow at the same place.
+    private bool IsForFirstHit => _provider!.IsRepeatedPress && !_isFirstTooEarly
+        && (Loop.Input.HasBegunOnControl || IIC.Find<IExplorerData>() is not { IsBattle: true });
 
     public void Initialize(Camera? camera = null)
     {
@@ -83,6 +90,11 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
 
     public void HandleEvent(InputEventType eventType, Vector2 position)
     {
+        if (eventType == InputEventType.Down && !_provider!.IsRepeatedPress)
+        {
+            _isFirstTooEarly = (_isDisabled || IsBlocked(position)) && !Loop.Input.HasBegunOnControl;
+        }
+
         if (_isDisabled)
         {
             return;
@@ -167,7 +179,7 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
     private void FindHits(Vector2 position)
     {
         _hits.AddRange(HitsAt(position));
-        if (_provider!.IsRepeatedPress)
+        if (IsForFirstHit)
         {
             // The first click may have used what lay in front, or closed a window.
             _hits.RemoveAll(hit => hit != _firstHit);
@@ -175,6 +187,7 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
         else
         {
             _firstHit = _hits.FirstOrDefault();
+            _isFirstTooEarly = false;
         }
     }
 

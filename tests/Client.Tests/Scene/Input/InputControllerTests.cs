@@ -78,6 +78,17 @@ public sealed class InputControllerTests : IMovable, IDisposable
     }
 
     [Fact]
+    public void AfterAClickThatCameTooEarlyTheNextOneCounts()
+    {
+        _input.SetStateActivation(ActivationState.ShowGui);
+        Click(Middle);
+        _input.SetStateActivation(ActivationState.HideGui);
+        Click(Middle, clicks: 2);
+
+        Assert.Equal("None tap front None", string.Join(' ', _events));
+    }
+
+    [Fact]
     public void LosingTheFocusStopsTheTeam()
     {
         Send(new PointerPressed(PointerButton.Primary, 1850, 540));
