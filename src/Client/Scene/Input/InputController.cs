@@ -51,7 +51,10 @@ public sealed class InputController : IInputController, IInputHandler, IActivati
 
     private GameLoop Loop => _camera.Object.Loop;
 
-    // The click on a foe that began the fight must not hold back the blows that follow at the same place.
+    /// <summary>
+    /// Whether the press counts only for what the first of several quick clicks hit. In a fight it does so only after a click on a control:
+    /// the click that began the fight must not hold back the blows.
+    /// </summary>
     private bool IsForFirstHit => _provider!.IsRepeatedPress && !_isFirstTooEarly
         && (Loop.Input.HasBegunOnControl || IIC.Find<IExplorerData>() is not { IsBattle: true });
 
